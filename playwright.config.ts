@@ -1,0 +1,32 @@
+import chromium from '@sparticuz/chromium'
+import { defineConfig, devices } from '@playwright/test'
+import { existsSync } from 'node:fs'
+
+const port = Number(process.env.PORT ?? 4180)
+
+/** An installed browser is preferred; the package brings one for machines without. */
+const installed = [process.env.CHROMIUM, '/usr/bin/chromium', '/usr/bin/google-chrome'].find(path => path && existsSync(path))
+
+export default defineConfig({
+  testDir: 'tests',
+  outputDir: `test-results/${port}`, // so that two runs don't get in each other's way
+  fullyParallel: true,
+  workers: process.env.CI ? 6 : 4,
+  retries: 0,
+  reporter: [['list']],
+  timeout: 30_000,
+  use: {
+    ...devices['Pixel 7'],
+    baseURL: `http://localhost:${port}`,
+    locale: 'zh-CN',
+    timezoneId: 'Asia/Shanghai',
+    serviceWorkers: 'block',
+    launchOptions: { executablePath: installed ?? await chromium.executablePath() },
+    trace: 'retain-on-failure',
+  },
+  webServer: {
+    command: `vite build --outDir dist/tests-${port} --logLevel warn --bypass-lock && vite preview --outDir dist/tests-${port} --port ${port} --strictPort --bypass-lock`,
+    url: `http://localhost:${port}`,
+    timeout: 120_000,
+  },
+})
