@@ -1,0 +1,13 @@
+/** Every operation of a community's server, by name. */
+export * from './collection'
+export * from './community'
+export * from './duties'
+export * from './household'
+export * from './logs'
+export * from './opinion'
+export * from './organisation'
+export * from './records'
+export * from './registers'
+export * from './session'
+export * from './statistics'
+export * from './taskcenter'

@@ -1,0 +1,106 @@
+import { http } from '@/platform/http'
+import { storage } from '@/platform/storage'
+import { hideLoading, toast } from '@/platform/toast'
+import { filesServer, isTestBuild } from '@/settings'
+import { isToken, store } from '@/store'
+import { GetCurrentSheqv } from '@/units/tree'
+
+/** A community ("shequ"): where its server is, and which layout its staff sees. */
+export interface CommunityRecord {
+  name: string
+  /** The district it lies in. */
+  familyId: string
+  /** The edition key, see `codes/edition`. */
+  version: string
+  /** Scheme, host and port of its REST server. */
+  baseUrl: string
+  /** Stands before most paths of its API. */
+  prefix: string
+  /** Path parts of the addresses of uploaded pictures, and of those in articles. */
+  imagePrefix?: string
+  cmsImagePrefix?: string
+  /** The street office's CMS ("jdb"). */
+  jdbcmsUrl: string
+  cmsPrefix?: string
+  contentUrl?: string
+  tel: string
+  address: string
+  huijiPrefix?: string
+  emergencyPrefix?: string
+  compatibleVersion?: string
+  versionType?: string
+  /** Positions of city, district and community in the picker; only in a community chosen there. */
+  index?: [number, number, number]
+}
+
+/** All cities ("shi"), districts ("qu") and communities ("shequ") that the app can work in. */
+export interface CommunityConfig {
+  shi: { id: string; name: string }[]
+  qu: { id: string; name: string; familyId: string; version: string }[]
+  shequ: CommunityRecord[]
+  /** The servers that use the newer opinion form ("minyi"). */
+  minyi: string[]
+}
+
+/** The server that the current community's requests go to. */
+export const basicsUrl = () => (GetCurrentSheqv() || undefined)?.baseUrl ?? ''
+export const publicBaseUrl = () => `${basicsUrl()}/api`
+
+/** All that can be chosen, asked anew each time. */
+export const askCommunities = () => http.send<CommunityConfig | null>({
+  url: `${filesServer}/${isTestBuild ? 'shequdev' : 'shequ'}.json`,
+  header: { 'content-type': 'application/json', 'cache-control': 'no-cache' },
+})
+
+/** Fetches and keeps all that can be chosen. Never rejects. */
+export async function GetSheqvConfig(): Promise<[ok: true, config: CommunityConfig] | [ok: false, failure: unknown]> {
+  try {
+    const answer = await askCommunities()
+    if (answer.statusCode !== 200 || !answer.data?.shequ) {
+      toast('未获取到社区信息，请尝试重新打开应用', 3000)
+      return [false, answer]
+    }
+    return keepConfig(answer.data)
+  } catch (failure) {
+    hideLoading()
+    return [false, failure]
+  }
+}
+
+function keepConfig(config: CommunityConfig): [true, CommunityConfig] | [false, unknown] {
+  try {
+    storage.set('shequconfig', config)
+    return [true, config]
+  } catch (error) {
+    toast('缓存设置失败, 请尝试重新打开应用!', 3000)
+    return [false, error]
+  }
+}
+
+/** Puts one photo into the community's general store; resolves with its path there. */
+export async function uploadFile(filePath: string, type = '1'): Promise<string> {
+  const { statusCode, data } = await http.upload({
+    url: `${publicBaseUrl()}/fileUpload`,
+    header: { Token: store.getToken() },
+    form: { type },
+    files: [['image', filePath]],
+  })
+  let paths: unknown
+  try {
+    paths = JSON.parse(data)
+  } catch {
+    throw new Error('解析响应失败')
+  }
+  if (statusCode >= 400 || !Array.isArray(paths) || !paths[0]) throw new Error('无效的响应格式')
+  return paths[0]
+}
+
+/** Fetches the token for the street office's CMS; when none comes, the old one stays. Nobody needs to wait for it. */
+export async function getCMSToken() {
+  const server = GetCurrentSheqv()?.jdbcmsUrl
+  if (!server) return
+  const answer = await http.send({ url: `${server}/api/public/token` }).catch(() => undefined)
+  if (answer?.statusCode !== 200 || !isToken(answer.data) || server !== GetCurrentSheqv()?.jdbcmsUrl) return
+  storage.set('cmstoken', answer.data)
+  storage.set('cmstokenServer', server)
+}

@@ -1,0 +1,27 @@
+import { GetCurrentSheqv } from '@/units/tree'
+
+const encoded = (value: unknown) => encodeURIComponent(value == null ? '' : String(value))
+
+/** A path whose values can't change what the path means: a name may hold "&", "/" or "%". */
+export const path = (texts: TemplateStringsArray, ...values: unknown[]) =>
+  texts.reduce((whole, text, i) => whole + encoded(values[i - 1]) + text)
+
+/** A path under the prefix of the community that is current when the call is made. */
+export const inCommunity = (texts: TemplateStringsArray, ...values: unknown[]) =>
+  (currentCommunity()?.prefix ?? '') + path(texts, ...values)
+
+/** Emergency management has a prefix of its own, and not every community takes part. */
+export const inEmergency = (texts: TemplateStringsArray, ...values: unknown[]) =>
+  needed('emergencyPrefix', '当前社区未开通应急管理!') + path(texts, ...values)
+
+/** So has the secretary's review ("huiji"). */
+export const inHuiji = (texts: TemplateStringsArray, ...values: unknown[]) =>
+  needed('huijiPrefix', '当前社区未开通事务审核!') + path(texts, ...values)
+
+const currentCommunity = () => GetCurrentSheqv() || undefined
+
+function needed(prefix: 'emergencyPrefix' | 'huijiPrefix', otherwise: string) {
+  const value = currentCommunity()?.[prefix]
+  if (!value) throw new Error(otherwise)
+  return value
+}

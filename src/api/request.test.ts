@@ -1,0 +1,155 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import { keepFile } from '@/platform/files'
+import { TIMEOUT } from '@/platform/http'
+import { relaunch, topPage } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { notice } from '@/platform/toast'
+import { store } from '@/store'
+import type { CommunityRecord } from './community'
+import { installInterceptors } from './interceptors'
+import { inCommunity } from './path'
+import { del, get, patch, post, put, upload } from './request'
+import { startServer } from './testServer'
+
+vi.mock('@/platform/pages', () => ({ relaunch: vi.fn(), topPage: { value: undefined } }))
+
+const here = await startServer()
+const there = await startServer()
+const enter = ({ url }: typeof here, prefix = '/core') =>
+  storage.set('shequmessage', { baseUrl: url, prefix } as CommunityRecord)
+
+installInterceptors()
+vi.spyOn(console, 'error').mockImplementation(() => {})
+vi.spyOn(console, 'warn').mockImplementation(() => {})
+
+beforeEach(() => {
+  for (const server of [here, there]) {
+    server.received.length = 0
+    server.reply = () => ({})
+  }
+  storage.clear()
+  notice.text = ''
+  enter(here)
+  store.set_token('mine')
+})
+
+test('every method brings the body of a good answer', async () => {
+  here.reply = () => ({ body: [1] })
+  const body = { name: '王小明' }
+  for (const call of [get, post, put, del, patch]) expect(await call('/user', body)).toEqual([1])
+
+  const sent = here.received.map(({ method, headers, body }) => [method, headers['method-polyfill'], body])
+  const json = JSON.stringify(body)
+  expect(sent).toEqual([
+    ['GET', undefined, ''],
+    ['POST', undefined, json],
+    ['PUT', undefined, json],
+    ['DELETE', undefined, json],
+    ['POST', 'PATCH', json],
+  ])
+})
+
+test('a refusal rejects with the whole answer, and speaks unless only something was read', async () => {
+  here.reply = () => ({ status: 400, body: { message: '名称已存在' } })
+  const refusal = { statusCode: 400, data: { message: '名称已存在' } }
+  await expect(get('/user')).rejects.toMatchObject(refusal)
+  expect(notice.text).toBe('')
+  await expect(post('/user')).rejects.toMatchObject(refusal)
+  expect(notice.text).toBe('名称已存在')
+  expect(store.getToken()).toBe('mine')
+})
+
+test('no answer, or a late one, is a failure', async () => {
+  here.reply = () => undefined
+  await expect(post('/user')).rejects.toEqual({ errMsg: '网络连接失败,请重试!' })
+  expect(notice.text).toBe('网络连接失败,请重试!')
+
+  const usual = TIMEOUT.request
+  TIMEOUT.request = 50
+  here.reply = () => new Promise(answer => setTimeout(answer, 500, {}))
+  await expect(get('/user').finally(() => { TIMEOUT.request = usual })).rejects.toEqual({ errMsg: '网络超时,请重试!' })
+})
+
+test.each([
+  ['Birchley市', ['/pages/login/index', { type: 'Birchley市' }]],
+  ['jiuji', ['/pages/login/temporary']],
+])('the end of the session on a page of type %s clears the phone and leads to a login, once', async (type, login) => {
+  Object.assign(topPage, { value: { route: { path: '/some/page' }, query: { type } } })
+  here.reply = () => ({ status: 402 })
+  vi.mocked(relaunch).mockClear()
+  await Promise.allSettled([get('/user'), get('/task')])
+  expect(storage.get('shequmessage')).toBeUndefined()
+  expect(store.getToken()).toBe('')
+  expect(vi.mocked(relaunch).mock.calls).toEqual([login])
+})
+
+test('a late word about an earlier session leaves the current one alone', async () => {
+  here.reply = () => ({ status: 402 })
+  const late = get('/user')
+  store.set_token('next')
+  await expect(late).rejects.toMatchObject({ statusCode: 402 })
+  expect(store.getToken()).toBe('next')
+})
+
+test.each<[string[], Record<string, string>, string[]]>([
+  [[], {}, []],
+  [['a'], {}, ['photo']],
+  [['a', 'b', 'c'], { 'unifile-arr': 'photo' }, ['photo0', 'photo1', 'photo2']],
+])('an upload of the files %j', async (names, headers, parts) => {
+  const photo = names.map(name => keepFile(new File([`content of ${name}`], `${name}.jpg`)))
+  await upload('/log', { photo }, { text: '50% & 多' }, true, 'people', headers['unifile-arr'])
+
+  const { body, ...sent } = here.received[0]!
+  expect(sent).toMatchObject({
+    path: '/api/log', headers: { token: 'mine', 'method-polyfill': 'PATCH', 'formdata-arr': 'people', ...headers },
+  })
+  expect([...body.matchAll(/ name="(\w+)"/g)].map(part => part[1])).toEqual(['text', ...parts])
+  for (const text of ['50% & 多', ...names.map(name => `content of ${name}`)]) expect(body).toContain(text)
+})
+
+test.each(['a b', 'a&b=c', 'a/b', '50%', '%2F', '+', '#?', '幸福里'])('%j arrives as it was sent', async value => {
+  await get(inCommunity`/house/${value}/list?id=${value}`)
+  await get('/house', { value })
+  await post('/house', { value })
+
+  const [inPath, inQuery, inBody] = here.received
+  expect(inPath!.path.split('/').map(decodeURIComponent)).toEqual(['', 'api', 'core', 'house', value, 'list'])
+  expect(inPath!.query).toEqual([['id', value]])
+  expect(inQuery!.query).toEqual([['value', value]])
+  expect(JSON.parse(inBody!.body)).toEqual({ value })
+})
+
+test('after a change of community the next call goes there, without the token of the other server', async () => {
+  const first = get(inCommunity`/task`)
+  enter(there, '/lake')
+  await Promise.all([first, get(inCommunity`/task`)])
+  expect(here.received).toMatchObject([{ path: '/api/core/task', headers: { token: 'mine' } }])
+  expect(there.received).toMatchObject([{ path: '/api/lake/task', headers: { token: '' } }])
+})
+
+test('a session token that comes after a change of community is dropped', async () => {
+  here.reply = () => ({ body: 'late' })
+  const asked = store.setToken()
+  enter(there)
+  await expect(asked).rejects.toThrow()
+  expect(store.getToken()).toBe('')
+  enter(here)
+  expect(store.getToken()).toBe('mine')
+})
+
+test('of two session tokens asked for at once the first stays, and both askers go on', async () => {
+  let count = 0
+  here.reply = () => ({ body: `new${++count}` })
+  await Promise.all([store.setToken(), store.setToken()])
+  expect(store.getToken()).toMatch(/^new\d$/)
+})
+
+test('without a community nothing is sent', async () => {
+  storage.remove('shequmessage')
+  const settled = vi.fn()
+  get('/public/token').then(settled, settled)
+  await expect(upload('/log', {})).rejects.toHaveProperty('errMsg')
+  await new Promise(later => setTimeout(later, 50))
+  expect(settled).not.toHaveBeenCalled()
+  expect(here.received).toEqual([])
+})

@@ -1,0 +1,110 @@
+import { GetCurrentSheqv } from '@/units/tree'
+import { http, type HttpAnswer, type HttpFailure } from '@/platform/http'
+import { toast } from '@/platform/toast'
+import { noteTime } from './clock'
+
+export type Form = Record<string, string | number | boolean | null | undefined>
+/** Form field → paths of the photos or documents it carries. */
+export type UploadFiles = Record<string, string[]>
+
+type Method = 'GET' | 'POST' | 'PUT' | 'DELETE' | 'PATCH'
+
+export interface RequestOptions {
+  /** The path as the caller gave it, for example "/public/token". */
+  apiUrl: string
+  /** The full address; set by the request interceptor. */
+  url: string
+  method: Method
+  header: Record<string, string>
+  data?: object
+}
+
+export type Outcome = HttpAnswer | HttpFailure
+
+const isAnswer = (outcome: Outcome): outcome is HttpAnswer => 'statusCode' in outcome
+const isSuccess = (outcome: Outcome): outcome is HttpAnswer => isAnswer(outcome) && outcome.statusCode === 200
+
+function messageOf(outcome: Outcome) {
+  if (!isAnswer(outcome)) return outcome.errMsg
+  const body = outcome.data as { message?: string } | null
+  return typeof body === 'object' ? body?.message : undefined
+}
+
+const settled = <T>(answer: Promise<HttpAnswer<T>>): Promise<HttpAnswer<T> | HttpFailure> =>
+  answer.catch((failure: HttpFailure) => failure)
+
+/**
+ * The one way to a community's server. Resolves with the answer's body when the status is 200 and rejects with the
+ * whole answer (or failure) otherwise. Without a current community nothing is sent and the promise never settles.
+ */
+const RequestClient = {
+  /** Where an address is completed and a failure is dealt with; see `interceptors`. */
+  interceptor: {
+    request: (options: RequestOptions) => options,
+    response: (() => {}) as (outcome: Outcome, options: RequestOptions) => void,
+  },
+
+  async request<T>(path: string, method: Method, data?: object): Promise<T> {
+    if (!GetCurrentSheqv()) return new Promise<never>(() => {})
+    const isPatch = method === 'PATCH'
+    const options = RequestClient.interceptor.request({
+      apiUrl: path,
+      url: path,
+      method: isPatch ? 'POST' : method,
+      header: isPatch ? { 'method-polyfill': 'PATCH' } : {},
+      data,
+    })
+    const outcome = await settled(http.send<T>(options))
+    if (isAnswer(outcome)) noteTime(outcome.header)
+    if (isSuccess(outcome)) return outcome.data as T
+    RequestClient.interceptor.response(outcome, options)
+    const message = messageOf(outcome)
+    if (method !== 'GET' && message) toast(message, 3000)
+    throw outcome
+  },
+
+  get: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'GET', data),
+  post: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'POST', data),
+  put: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'PUT', data),
+  del: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'DELETE', data),
+  patch: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'PATCH', data),
+
+  /**
+   * Sends a form with files. One file goes as the part named after its field, several as field0, field1, …
+   *
+   * @param formdataArr fields of the form that hold JSON arrays, separated by commas
+   * @param unifileArr file fields that carry more than one file
+   * @returns the answer as text
+   */
+  async upload(
+    path: string, files: UploadFiles, formData: Form = {}, isPatch = false,
+    formdataArr: string | null = null, unifileArr: string | null = null,
+  ): Promise<string> {
+    if (!GetCurrentSheqv()) throw { errMsg: '请先选择社区!' } satisfies HttpFailure
+    const { url, header } = RequestClient.interceptor.request({ apiUrl: path, url: path, method: 'POST', header: {} })
+    if (isPatch) header['method-polyfill'] = 'PATCH'
+    if (formdataArr) header['formdata-arr'] = formdataArr
+    if (unifileArr) header['unifile-arr'] = unifileArr
+    const parts = Object.entries(files).flatMap(([field, paths]) =>
+      paths.map((one, i): [string, string] => [paths.length > 1 ? field + i : field, one]))
+
+    const outcome = await settled(http.upload({ url, header, form: formData, files: parts }))
+    if (isSuccess(outcome)) return outcome.data as string
+    const message = uploadMessage(outcome)
+    if (message) toast(message, 3000)
+    throw outcome
+  },
+}
+
+/** Upload answers arrive as text; an error page is no message. */
+function uploadMessage(outcome: Outcome) {
+  if (!isAnswer(outcome)) return undefined
+  try {
+    return (JSON.parse(outcome.data as string) as { message?: string } | null)?.message
+  } catch {
+    return undefined
+  }
+}
+
+export default RequestClient
+export const { get, post, put, del, patch, upload } = RequestClient

@@ -1,0 +1,17 @@
+import dayjs from 'dayjs'
+
+/**
+ * Writes a time by a pattern of Y, m, d, H, M and S (small m the month, capital M the minutes); a run of letters gives
+ * the number of digits: "YYYY年mm月dd日".
+ */
+export function dateFormat(pattern: string, date: Date | string | number) {
+  const time = dayjs(date)
+  const values = {
+    Y: time.year(), m: time.month() + 1, d: time.date(), H: time.hour(), M: time.minute(), S: time.second(),
+  }
+  return Object.entries(values).reduce((text, [letter, value]) =>
+    text.replace(new RegExp(`${letter}+`), run => String(value).padStart(run.length, '0')), pattern)
+}
+
+/** A server's time for reading: 2024-03-07T08:30:15.123 → 2024-03-07 08:30:15. */
+export const myTimeToLocal = (time?: string | null) => time?.replace('T', ' ').slice(0, 19) ?? ''
