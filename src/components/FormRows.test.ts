@@ -1,0 +1,102 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { createApp, h, nextTick, type App } from 'vue'
+import { useForm, type Check, type FormRow } from '@/composables/useForm'
+import { pickDate, pickOne, pickTime } from '@/platform/pickers'
+import { notice } from '@/platform/toast'
+import { byPosition } from '@/units/options'
+import FormRows from './FormRows.vue'
+
+vi.mock('@/platform/pickers', () => ({ pickOne: vi.fn(), pickDate: vi.fn(), pickTime: vi.fn() }))
+
+const blank = { name: '', education: -1 as number | string, time: '', given: '', illness: '' }
+type Person = typeof blank
+
+const rows: FormRow<Person>[] = [
+  { key: 'name', label: '姓名', kind: 'text', trim: true },
+  { key: 'education', label: '文化程度', kind: 'choice', options: byPosition(['空', '小学', '初中']) },
+  { key: 'time', label: '走访日期', timeLabel: '走访时间', kind: 'dateTime' },
+  { key: 'given', label: '发放日期', timeLabel: '发放时间', kind: 'dateTime', between: ' ', clearable: true },
+  { key: 'illness', label: '慢性病', kind: 'ticks', options: [{ text: '高血压', value: 'a' }, { text: '糖尿病', value: 'b' }] },
+]
+const checks: Check<Person>[] = [
+  { key: 'name', fails: ({ name }) => !name, text: '请填写姓名！' },
+  { key: 'education', fails: ({ education }) => Number(education) < 1, text: '请选择文化程度!' },
+]
+
+let app: App
+let page: ReturnType<typeof useForm<Person>>
+
+function show(initial: Partial<Person> = {}) {
+  app = createApp({
+    setup() {
+      page = useForm({ ...blank, ...initial }, checks)
+      return () => h(FormRows, { form: page.form, rows } as never)
+    },
+  })
+  const root = document.body.appendChild(document.createElement('div'))
+  app.mount(root)
+}
+
+const buttonOf = (text: string) => [...document.querySelectorAll('button')].find(one => one.textContent!.includes(text))!
+async function tap(text: string) {
+  buttonOf(text).click()
+  await nextTick()
+  await nextTick()
+}
+
+beforeEach(() => { notice.text = '' })
+afterEach(() => app.unmount())
+
+test.each([
+  { initial: {}, said: '请填写姓名！', at: 'name' },
+  { initial: { name: '王小明' }, said: '请选择文化程度!', at: 'education' },
+  { initial: { name: '王小明', education: 0 }, said: '请选择文化程度!', at: 'education' },
+  { initial: { name: '王小明', education: '2' }, said: '', at: undefined },
+])('the first failing check speaks and leads to its row: $initial', ({ initial, said, at }) => {
+  show(initial)
+  expect(page.check()).toBe(!said)
+  expect(notice.text).toBe(said)
+  expect((document.activeElement as HTMLElement).dataset.key).toBe(at)
+})
+
+test('rows write what was typed, chosen and ticked into the record', async () => {
+  show({ education: '1' })
+  const input = document.querySelector('input')!
+  input.value = ' 王小明 '
+  input.dispatchEvent(new Event('input'))
+
+  expect(buttonOf('文化程度').textContent).toContain('小学') // a code may arrive as a text
+  vi.mocked(pickOne).mockResolvedValueOnce(2).mockResolvedValueOnce(undefined)
+  await tap('文化程度')
+  await tap('文化程度') // dismissed: the choice stays
+
+  await tap('糖尿病')
+  await tap('高血压')
+  expect(page.form).toEqual({ ...blank, name: '王小明', education: 2, illness: 'a,b' })
+})
+
+test('a date keeps the time, and a time needs a date', async () => {
+  show()
+  vi.mocked(pickTime).mockResolvedValue('08:30')
+  await tap('走访时间')
+  expect(page.form.time).toBe('')
+  expect(notice.text).toBe('请先选择日期')
+
+  vi.mocked(pickDate).mockResolvedValueOnce('2024-03-05').mockResolvedValueOnce('2024-03-06')
+  await tap('走访日期')
+  expect(page.form.time).toBe('2024-03-05T')
+  await tap('走访时间')
+  expect(page.form.time).toBe('2024-03-05T08:30')
+  await tap('走访日期')
+  expect(page.form.time).toBe('2024-03-06T08:30')
+})
+
+test('a date and time with a blank between them can be emptied piece by piece', async () => {
+  show({ given: '2024-03-05 08:30' })
+  const clear = (label: string) => document.querySelector<HTMLElement>(`[aria-label="清除${label}"]`)!.click()
+  clear('发放时间')
+  expect(page.form.given).toBe('2024-03-05')
+  await nextTick()
+  clear('发放日期')
+  expect(page.form.given).toBe('')
+})

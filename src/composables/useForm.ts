@@ -1,0 +1,79 @@
+import { inject, onScopeDispose, provide, reactive, type InjectionKey } from 'vue'
+import { toast } from '@/platform/toast'
+import type { Option } from '@/units/options'
+
+/** One line of a form, as `components/FormRows.vue` draws it. */
+export interface FormRow<Form> {
+  key: keyof Form & string
+  label: string
+  /**
+   * text, digits, idCard, area: typed. choice: one of the options, from a wheel.
+   * radio, ticks: options that all stand in the row; ticks keeps the values of the ticked ones, joined by ",".
+   * date: YYYY-MM-DD. dateTime: see `DateTimeField`. plain: only shown. go: chosen on another page, which `go` opens.
+   */
+  kind: 'text' | 'digits' | 'idCard' | 'area' | 'choice' | 'radio' | 'ticks' | 'date' | 'dateTime' | 'plain' | 'go'
+  placeholder?: string
+  required?: boolean
+  /** Of plain and go rows too, when the form holds a code. */
+  options?: readonly Option[]
+  /** Shown like a plain row. */
+  readonly?: boolean
+  maxlength?: number
+  /** Leaves out the blanks around a text. */
+  trim?: boolean
+  /** Can be emptied again with one tap. */
+  clearable?: boolean
+  /** The first and the last day offered. */
+  min?: string
+  max?: string
+  /** What separates date and time in a dateTime: "T" unless given. */
+  between?: 'T' | ' '
+  /** The second line of a dateTime. */
+  timeLabel?: string
+  timePlaceholder?: string
+  go?: () => void
+}
+
+/** What a form must fulfil, and what is said when it doesn't. */
+export interface Check<Form> {
+  /** The row that takes the focus. */
+  key: keyof Form & string
+  fails: (form: Form) => boolean
+  text: string
+  duration?: number
+}
+
+/** Checks run in order; the first that fails speaks for all. */
+export const firstFailure = <Form>(form: Form, checks: readonly Check<Form>[]) => checks.find(check => check.fails(form))
+
+type Focus = (key: string) => void
+const rowsKey: InjectionKey<Set<Focus>> = Symbol('form rows')
+
+/** Lets the form put the focus on a row that this component draws. */
+export function useFormFocus(focus: Focus) {
+  const rows = inject(rowsKey, undefined)
+  rows?.add(focus)
+  onScopeDispose(() => rows?.delete(focus))
+}
+
+/**
+ * The state of a form: one plain record, a copy of the one it starts from.
+ * `check` tells whether it can be sent, and if not, says why and leads to the row.
+ */
+export function useForm<Form extends object>(initial: Form, checks: readonly Check<Form>[] = []) {
+  const form = reactive({ ...initial }) as Form
+  const rows = new Set<Focus>()
+  provide(rowsKey, rows)
+
+  const focus = (key: keyof Form & string) => rows.forEach(take => take(key))
+
+  function check() {
+    const failure = firstFailure(form, checks)
+    if (!failure) return true
+    toast(failure.text, failure.duration)
+    focus(failure.key)
+    return false
+  }
+
+  return { form, check, focus }
+}

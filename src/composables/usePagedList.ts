@@ -1,0 +1,94 @@
+import { onScopeDispose, reactive } from 'vue'
+import type { ListPage, Paging } from '@/api/records'
+import { toast, type ToastIcon } from '@/platform/toast'
+import { failureText } from '@/units/failure'
+import { useLatest } from './useLatest'
+
+interface Options<Row> {
+  /** Rows to a page. */
+  size?: number
+  /** What tells that all rows are there: a page that isn't full, or the answer's `count`. */
+  endBy?: 'shortPage' | 'count'
+  /** Said when the user reaches the bottom after the end; an empty text says nothing. */
+  endText?: string
+  endIcon?: ToastIcon
+  endDuration?: number
+  /** Makes a page's rows fit for the screen. */
+  prepare?: (rows: Row[]) => Row[]
+  /** Said when a failure brings no message; with an empty text, failures stay unsaid. */
+  failed?: string
+  /** False: the page calls `reload` itself, once it knows what to ask for. */
+  immediate?: boolean
+}
+
+export interface PagedList<Row> {
+  rows: Row[]
+  state: 'loading' | 'done' | 'failed'
+  isEnded: boolean
+  /** Rows that match on the server, as far as it tells. */
+  count: number
+  /** Starts anew from the first page, whatever is on its way. */
+  reload(): Promise<void>
+  /** The next page; after a failure, the same again. */
+  next(): Promise<void>
+  /** Renews the rows that are there, in their place: nothing moves under the user's eyes. */
+  reloadSameDepth(): Promise<void>
+}
+
+/** A list that grows page by page as the user reaches its end; `PagedRows` draws it. */
+export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row> | Row[]>, {
+  size = 10, endBy = 'shortPage', endText = '到底了', endIcon = 'success', endDuration = 800,
+  prepare = rows => rows, failed = '加载失败,请重试!', immediate = true,
+}: Options<Row> = {}): PagedList<Row> {
+  const latest = useLatest()
+  const firstPage: Paging = { Page: 1, PageSize: size }
+  let asked = firstPage
+  let pages = 0 // that are loaded
+  let isGone = false
+  onScopeDispose(() => { isGone = true }, true)
+
+  async function load(paging: Paging) {
+    asked = paging
+    list.state = 'loading'
+    try {
+      const answer = await latest(ask(paging))
+      const page = Array.isArray(answer) ? answer : answer.data
+      const before = paging.Page === 1 ? [] : list.rows
+      const reached = paging.Page * paging.PageSize
+      list.rows = [...before, ...prepare(page)]
+      list.count = Array.isArray(answer) ? list.rows.length : answer.count
+      list.isEnded = !page.length || (endBy === 'count' ? reached >= list.count : page.length < paging.PageSize)
+      list.state = 'done'
+      pages = reached / size
+    } catch (failure) {
+      list.state = 'failed'
+      if (!isGone && failed) toast(failureText(failure, failed))
+    }
+  }
+
+  const list = reactive({
+    rows: [],
+    state: 'loading',
+    isEnded: false,
+    count: 0,
+
+    async reload() {
+      pages = 0
+      list.rows = []
+      list.isEnded = false
+      await load(firstPage)
+    },
+
+    async next() {
+      if (list.state === 'loading') return
+      if (list.state === 'failed') await load(asked)
+      else if (!list.isEnded) await load({ Page: pages + 1, PageSize: size })
+      else if (endText) toast(endText, endDuration, endIcon)
+    },
+
+    reloadSameDepth: () => load({ Page: 1, PageSize: Math.max(pages, 1) * size }),
+  }) as PagedList<Row>
+
+  if (immediate) void load(firstPage)
+  return list
+}

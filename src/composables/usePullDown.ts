@@ -1,0 +1,65 @@
+import { computed, onScopeDispose, ref, watch, type Ref } from 'vue'
+
+const TRIGGER = 56 // px the list comes down before letting go refreshes it
+const SHOWN_FOR = 800 // ms
+
+/** Pulling an element down at its top: `pulled` px so far, what a `hint` says to it, `isBusy` while the refresh shows. */
+export function usePullDown(element: Ref<HTMLElement | null>, isOn: () => boolean, refresh: () => void) {
+  const pulled = ref(0)
+  const isBusy = ref(false)
+  const hint = computed(() => {
+    if (isBusy.value) return '正在刷新...'
+    return pulled.value < TRIGGER ? '继续下拉刷新' : '松开立即刷新'
+  })
+  let startX = 0
+  let startY = 0
+  let isPulling = false
+
+  function start({ touches }: TouchEvent) {
+    isPulling = isOn() && !isBusy.value && touches.length === 1 && element.value!.scrollTop <= 0
+    startX = touches[0]!.clientX
+    startY = touches[0]!.clientY
+  }
+
+  function move(event: TouchEvent) {
+    if (!isPulling) return
+    const down = event.touches[0]!.clientY - startY
+    const aside = Math.abs(event.touches[0]!.clientX - startX)
+    if (pulled.value === 0 && (down <= 0 || aside > down)) {
+      isPulling = false // an ordinary scroll, or a swipe
+      return
+    }
+    if (event.cancelable) event.preventDefault()
+    pulled.value = Math.max(0, down) ** 0.85
+  }
+
+  function end() {
+    if (!isPulling) return
+    isPulling = false
+    if (pulled.value < TRIGGER) {
+      pulled.value = 0
+      return
+    }
+    pulled.value = TRIGGER
+    isBusy.value = true
+    setTimeout(() => {
+      pulled.value = 0
+      isBusy.value = false
+    }, SHOWN_FOR)
+    refresh()
+  }
+
+  const listen = (target: HTMLElement | null, how: 'addEventListener' | 'removeEventListener') => {
+    target?.[how]('touchstart', start as EventListener, { passive: true })
+    target?.[how]('touchmove', move as EventListener, { passive: false } as AddEventListenerOptions)
+    target?.[how]('touchend', end)
+    target?.[how]('touchcancel', end)
+  }
+  watch(element, (now, before) => {
+    listen(before ?? null, 'removeEventListener')
+    listen(now, 'addEventListener')
+  })
+  onScopeDispose(() => listen(element.value, 'removeEventListener'))
+
+  return { pulled, hint, isBusy }
+}

@@ -1,0 +1,33 @@
+import { installInterceptors } from './api/interceptors'
+import { fetchUpdateFile } from './api/update'
+import { followForeground } from './platform/foreground'
+import { keepOnPhone } from './platform/install'
+import { nativePlugin } from './platform/native'
+import { followPushMessages } from './platform/notifications'
+import { followHistory, relaunch } from './platform/pages'
+import { lockPortrait } from './platform/phone'
+import { toast } from './platform/toast'
+import { version } from './settings'
+import { isNewer } from './units/version'
+
+/** Everything that happens once, at the start of the app. The entry page itself asks for a session token. */
+export async function launch() {
+  installInterceptors()
+  followHistory()
+  followForeground()
+  await relaunch('/pages/login/temporary')
+  // one that fails keeps no other from its work
+  const steps = [blockScreenshots, lockPortrait, followPushMessages, logNewerVersion, keepOnPhone]
+  await Promise.allSettled(steps.map(async step => step()))
+}
+
+const blockScreenshots = () => nativePlugin('Ostrel-App-Manage')?.disableScreenShot()
+
+async function logNewerVersion() {
+  try {
+    const config = await fetchUpdateFile()
+    if (config.version) console.info({ flag: isNewer(config.version, version), res: config })
+  } catch {
+    toast('获取更新数据失败', 3000)
+  }
+}

@@ -1,0 +1,66 @@
+import mitt from 'mitt'
+import { onScopeDispose } from 'vue'
+import type { Id } from '@/api/records'
+
+/** What pages tell one another, and what travels along. */
+export interface AppEvents {
+  // the home tab counts the open work anew
+  'untodo-number': unknown
+  'untodo-grid': unknown
+  'untodo-partybranch': unknown
+
+  /** The user's own record has changed on the server. */
+  'refresh-work': unknown
+
+  /** The party member has sent today's screening. */
+  refreshCheck: unknown
+
+  /** The households ("rylb") are no longer as the lists show them. */
+  'refresh-rylb': unknown
+  /** Somebody in a household was added or changed. */
+  'refresh-detailry': unknown
+  'memberChange-ry': unknown
+  /** The relation to the household head that was chosen, as a text. */
+  withHead: string
+  /** A person was given a label, or a held one was changed. */
+  labelChange: { userId?: Id }
+
+  // the article reader was closed: after community news, after a notice
+  refresh1: unknown
+  refresh2: unknown
+
+  /** The home tab was pulled down, or is back from the background. */
+  onPullDownRefresh: unknown
+
+  // the second tab passes on to its content what happens to it
+  /** On a pull-down the content keeps its filters. */
+  refreshMessage: { isPullDownRefresh?: boolean }
+  pagescroll: { scrollTop: number }
+  onstaticbottom: unknown
+  onhide: unknown
+  /** A page over the second tab asks it to stay as it is when the user comes back. */
+  keepSecondTab: unknown
+}
+
+interface Payload<T> {
+  /** False: nothing has changed, listeners stay still. */
+  state: boolean
+  data: T
+}
+
+type Wire = { [Name in keyof AppEvents]: Payload<AppEvents[Name]> }
+
+const bus = mitt<Wire>()
+
+export function emit<Name extends keyof AppEvents>(name: Name, data = {} as AppEvents[Name], state = true) {
+  bus.emit(name, { state, data } as Wire[Name])
+}
+
+/** Listens as long as the calling component lives. */
+export function useEvent<Name extends keyof AppEvents>(name: Name, listener: (data: AppEvents[Name]) => void) {
+  const hear = ({ state, data }: Payload<AppEvents[Name]>) => {
+    if (state) listener(data)
+  }
+  bus.on(name, hear as (payload: Wire[Name]) => void)
+  onScopeDispose(() => bus.off(name, hear as (payload: Wire[Name]) => void))
+}

@@ -1,0 +1,26 @@
+import { topPage } from './pages'
+import { storage } from './storage'
+
+/** The app comes and goes with its window; the page on top is shown and hidden with it. */
+export function followForeground() {
+  let wasAway = false
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden) {
+      // after the first absence the tabs are still fresh
+      if (wasAway) storage.set('appHide', [true, true, true])
+      wasAway = true
+    }
+    topPage.value?.hooks.fire(document.hidden ? 'hide' : 'show')
+  })
+}
+
+export const isInForeground = () => !document.hidden
+
+/** True once for each tab after the app was away: time to refresh what it shows. */
+export function isBack(tab: 0 | 1 | 2) {
+  const flags = storage.get('appHide')
+  if (!flags?.[tab]) return false
+  flags[tab] = false
+  storage.set('appHide', flags)
+  return true
+}

@@ -1,0 +1,33 @@
+/** The moments of a page's life, and the gestures made on it. */
+interface Moments {
+  show: void
+  hide: void
+  /** The user goes back (not the page itself). */
+  userBack: void
+  pullDown: void
+  reachBottom: void
+  scroll: { scrollTop: number }
+}
+
+export type Moment = keyof Moments
+export type Listener<M extends Moment> = (value: Moments[M]) => void
+
+export interface Hooks {
+  on<M extends Moment>(moment: M, listener: Listener<M>): () => void
+  fire<M extends Moment>(moment: M, ...value: Moments[M] extends void ? [] : [Moments[M]]): void
+}
+
+export function createHooks(): Hooks {
+  const listeners: { [M in Moment]: Set<Listener<M>> } = {
+    show: new Set(), hide: new Set(), userBack: new Set(), pullDown: new Set(), reachBottom: new Set(), scroll: new Set(),
+  }
+  return {
+    on(moment, listener) {
+      listeners[moment].add(listener)
+      return () => listeners[moment].delete(listener)
+    },
+    fire(moment, ...value) {
+      for (const listener of [...listeners[moment]]) listener(value[0] as never)
+    },
+  }
+}

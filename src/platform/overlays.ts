@@ -1,0 +1,63 @@
+import { computed, markRaw, nextTick, shallowReactive, type Component } from 'vue'
+import { toast } from './toast'
+
+interface Overlay {
+  id: number
+  component: Component
+  props: object
+  close: (result?: unknown) => void
+}
+
+/** Dialogs and pickers that lie over the pages, drawn by `components/OverlayHost.vue`. */
+export const overlays = shallowReactive<Overlay[]>([])
+export const hasOverlay = computed(() => overlays.length > 0)
+
+let lastId = 0
+
+/** Shows a component until it emits "done"; resolves with what it gave, or with nothing when it was dismissed. */
+export function overlay<Result>(component: Component, props: object = {}): Promise<Result | undefined> {
+  const before = document.activeElement
+  return new Promise(resolve => {
+    const shown: Overlay = {
+      id: ++lastId,
+      component: markRaw(component),
+      props,
+      close(result) {
+        const at = overlays.indexOf(shown)
+        if (at >= 0) overlays.splice(at, 1)
+        resolve(result as Result | undefined)
+        // a page under an overlay can't hold the focus
+        void nextTick(() => { if (before instanceof HTMLElement) before.focus({ preventScroll: true }) })
+      },
+    }
+    overlays.push(shown)
+  })
+}
+
+let isLoading = false
+
+/** The same for a component whose code is loaded when it is first used; a second tap meanwhile opens nothing more. */
+export async function lateOverlay<Result>(load: () => Promise<{ default: Component }>, props: object = {}) {
+  if (isLoading) return undefined
+  isLoading = true
+  try {
+    return overlay<Result>((await load()).default, props)
+  } catch (error) {
+    console.error('an overlay can\'t be loaded', error)
+    toast('加载失败,请重试!')
+    return undefined
+  } finally {
+    isLoading = false
+  }
+}
+
+/** The back key closes what lies on top first. True when there was something to close. */
+export function dismissOverlay() {
+  const top = overlays.at(-1)
+  top?.close()
+  return !!top
+}
+
+export function dismissAllOverlays() {
+  while (dismissOverlay());
+}

@@ -1,0 +1,39 @@
+import { inject, onScopeDispose, onBeforeUnmount, type InjectionKey } from 'vue'
+import { currentEdition, type Edition } from '@/codes/edition'
+import type { Listener, Moment } from './hooks'
+import type { OpenPage, Query } from './pages'
+
+export interface PageFrame {
+  page: OpenPage
+  scrollTo(top: number): void
+}
+
+export const pageKey: InjectionKey<PageFrame> = Symbol('page')
+
+/**
+ * What a page (or a component on it) gets from the phone. Listeners go with the component that set them.
+ */
+export function usePage() {
+  const frame = inject(pageKey)
+  if (!frame) throw new Error('usePage() works only inside a page')
+  const { page, scrollTo } = frame
+
+  const on = <M extends Moment>(moment: M) => (listener: Listener<M>) => onScopeDispose(page.hooks.on(moment, listener))
+
+  return {
+    route: page.route.path,
+    /** The edition whose copy this page is; a page without editions follows the current community. */
+    edition: page.route.edition ?? currentEdition() as Edition,
+    query: page.query as Readonly<Query>,
+    setTitle: (title: string) => { page.title = title },
+    scrollTo,
+    onShow: on('show'),
+    onHide: on('hide'),
+    /** The user leaves with the arrow, the phone's key or a gesture; not heard when the page goes back by itself. */
+    onUserBack: on('userBack'),
+    onPullDown: on('pullDown'),
+    onReachBottom: on('reachBottom'),
+    onScroll: on('scroll'),
+    onUnload: onBeforeUnmount,
+  }
+}

@@ -1,0 +1,165 @@
+import { computed, markRaw, nextTick, reactive, shallowReactive, watch, type Component } from 'vue'
+import { findRoute, type Route } from '@/routes'
+import { createHooks, type Hooks } from './hooks'
+import { dismissAllOverlays, dismissOverlay, overlays } from './overlays'
+import { toast } from './toast'
+
+/** Values arrive at the opened page as texts. They stay in memory: some are identity numbers. */
+export type Query = Record<string, string>
+type QueryValues = Record<string, string | number | boolean | null | undefined>
+
+export interface OpenPage {
+  id: number
+  route: Route
+  query: Query
+  title: string
+  component: Component
+  hooks: Hooks
+  isDrawn: boolean
+}
+
+/**
+ * The pages that the user can go back through, lowest first. The three tab pages lie only at the bottom, and stay
+ * alive (in `tabs`) while another tab is shown.
+ */
+const stack = shallowReactive<OpenPage[]>([])
+const tabs = shallowReactive<OpenPage[]>([])
+
+export const topPage = computed(() => stack.at(-1))
+export const canGoBack = computed(() => stack.length > 1)
+/** All that is alive, shown or covered. Always in the same order: a page that moves in the document loses its scroll. */
+export const alivePages = computed(() => [...new Set([...tabs, ...stack])].sort((a, b) => a.id - b.id))
+
+let lastId = 0
+/** Counts the wishes to go somewhere: while a page's code is loading, a newer wish replaces the older one. */
+let wish = 0
+
+const textsOf = (values: QueryValues): Query => Object.fromEntries(
+  Object.entries(values).filter(([, value]) => value != null).map(([key, value]) => [key, String(value)]))
+
+/**
+ * Loads what a route shows. Gives nothing when the route has no page yet, when its code can't be had, or when the user
+ * has gone elsewhere meanwhile.
+ */
+async function prepared(path: string, query: QueryValues): Promise<OpenPage | undefined> {
+  const mine = ++wish
+  const route = findRoute(path)
+  if (!route?.page) {
+    toast('敬请期待')
+    return undefined
+  }
+  try {
+    const { default: component } = await route.page()
+    if (mine !== wish) return undefined
+    return reactive({
+      id: ++lastId, route, query: textsOf(query), title: route.title, component: markRaw(component),
+      hooks: markRaw(createHooks()), isDrawn: false,
+    })
+  } catch (error) {
+    console.error(`page ${path} can't be loaded`, error)
+    toast('页面加载失败,请重试!')
+    return undefined
+  }
+}
+
+/**
+ * Every way to go somewhere is the same: pages close or come, what was on top hides if it is still alive, and what is
+ * on top now shows. A new page loads only after that hide, and shows when it is drawn (`firstShow`).
+ */
+function change(step: () => void) {
+  const before = topPage.value
+  dismissAllOverlays()
+  step()
+  syncHistory()
+  if (before && alivePages.value.includes(before)) before.hooks.fire('hide')
+  const now = topPage.value
+  if (!now?.isDrawn) return
+  void nextTick(() => { // once the closed pages are gone
+    if (now === topPage.value) now.hooks.fire('show')
+  })
+}
+
+export function firstShow(page: OpenPage) {
+  page.isDrawn = true
+  if (page === topPage.value) page.hooks.fire('show')
+}
+
+/** Opens a page on top of the current one. */
+export async function open(path: string, query: QueryValues = {}) {
+  const page = await prepared(path, query)
+  if (page) change(() => stack.push(page))
+}
+
+/** Opens a page in place of the current one. */
+export async function redirect(path: string, query: QueryValues = {}) {
+  const page = await prepared(path, query)
+  if (page) change(() => stack.splice(-1, 1, page))
+}
+
+/** Closes every page, tabs too, and opens this one. */
+export async function relaunch(path: string, query: QueryValues = {}) {
+  const page = await prepared(path, query)
+  if (!page) return
+  change(() => {
+    stack.splice(0, stack.length, page)
+    tabs.splice(0, tabs.length, ...(page.route.tab === undefined ? [] : [page]))
+  })
+}
+
+/** Shows a tab as the user left it, and closes all that lies on top of the tabs. */
+export async function switchTab(path: string) {
+  const open = tabs.find(tab => tab.route.path === path)
+  if (open) wish++
+  const page = open ?? await prepared(path, {})
+  if (!page || page === topPage.value) return
+  change(() => {
+    if (!open) tabs.push(page)
+    stack.splice(0, stack.length, page)
+  })
+}
+
+/** Goes back by a page's own decision; the lowest page always stays. */
+export function back(count = 1) {
+  const closing = Math.min(count, stack.length - 1)
+  wish++
+  if (closing > 0) change(() => stack.splice(-closing))
+}
+
+/** The user goes back, by the bar's arrow, the phone's key or a gesture: out of a dialog first. */
+export function userBack() {
+  if (dismissOverlay() || !canGoBack.value) return
+  topPage.value?.hooks.fire('userBack')
+  back()
+}
+
+/* ---- the browser's history: one entry a page and one a dialog, so that its back is our back ---- */
+
+const wanted = () => stack.length + overlays.length
+
+const depthOf = (state: unknown) => (state as { depth?: number } | null)?.depth ?? 1
+let moving = false
+
+/** Brings the history to as many entries as there are pages and dialogs. Going back takes the browser a moment: one at a time. */
+function syncHistory() {
+  if (moving) return
+  const depth = depthOf(history.state)
+  if (depth > wanted()) {
+    moving = true
+    history.go(wanted() - depth)
+  } else {
+    for (let next = depth + 1; next <= wanted(); next++) history.pushState({ depth: next }, '')
+  }
+}
+
+export function followHistory() {
+  addEventListener('popstate', ({ state }) => {
+    const pressed = !moving
+    moving = false
+    if (pressed) for (let steps = wanted() - depthOf(state); steps > 0; steps--) userBack()
+    syncHistory()
+  })
+  watch(() => overlays.length, syncHistory)
+}
+
+/** The same as the phone's key: first back through what a frame on the page has shown. */
+export const pressBack = () => history.back()

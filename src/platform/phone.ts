@@ -1,0 +1,16 @@
+import { store } from '@/store'
+import { follow } from './links'
+
+/** Calls the first number in a text such as "0555-0101 转 8". */
+export async function callPhone(text: string) {
+  const number = text.match(/\+?\d[\d -]*/)?.[0].replace(/[ -]/g, '')
+  if (number && await store.requestPermissions('CALL_PHONE') === 1) follow({ href: `tel:${number}` })
+}
+
+/** One long buzz. */
+export const vibrate = () => void navigator.vibrate?.(400)
+
+/** Phones that can't hold the app upright refuse. */
+export const lockPortrait = async () => {
+  await (screen.orientation as { lock?: (to: string) => Promise<void> }).lock?.('portrait-primary')
+}

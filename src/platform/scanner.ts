@@ -1,0 +1,34 @@
+import type { BarcodeDetector } from 'barcode-detector/ponyfill'
+import { store } from '@/store'
+import { overlay } from './overlays'
+import { $tip } from './toast'
+
+/** Gives the text of a code in a picture, if it sees one. */
+export type ReadCode = (picture: HTMLVideoElement | Blob) => Promise<string | undefined>
+
+/** Reads a code with the camera, or from a picture. Gives nothing when the user goes back. */
+export async function scanCode({ kinds }: { kinds: 'qr' | 'all' }): Promise<string | undefined> {
+  if (await store.requestPermissions('CAMERA') !== 1) return undefined
+  try {
+    const [{ default: CodeScanner }, Detector] = await Promise.all([import('@/components/CodeScanner.vue'), findDetector()])
+    const detector = new Detector(kinds === 'qr' ? { formats: ['qr_code'] } : undefined)
+    const read: ReadCode = async picture => (await detector.detect(picture)).find(code => code.rawValue)?.rawValue
+    return await overlay<string>(CodeScanner, { read })
+  } catch {
+    $tip('扫码失败，请重试！')
+    return undefined
+  }
+}
+
+/** The browser's own where it really reads codes: some phones have it in name only. */
+async function findDetector(): Promise<typeof BarcodeDetector> {
+  const own = (globalThis as { BarcodeDetector?: typeof BarcodeDetector }).BarcodeDetector
+  if ((await own?.getSupportedFormats())?.includes('qr_code')) return own!
+  return (await import('./detector')).BarcodeDetector
+}
+
+/** The camera on the phone's back. */
+export async function openCamera(): Promise<MediaStream> {
+  if (!navigator.mediaDevices) throw new DOMException('a page without https has no camera', 'NotFoundError')
+  return navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment', width: { ideal: 1280 } } })
+}

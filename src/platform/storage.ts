@@ -1,0 +1,112 @@
+import type { CommunityConfig, CommunityRecord } from '@/api/community'
+import type { RememberedAccount, UserRecord } from '@/api/session'
+import type { FamilyMemberRecord } from '@/api/household'
+import type { GeneralBranchRecord, GeneralBranchSummary, PartyBranchRecord, ToDoCounts } from '@/api/organisation'
+import type { Id } from '@/api/records'
+import type { ExportRequestRecord } from '@/api/registers'
+import type { Option } from '@/units/options'
+
+/**
+ * Every value that the app keeps, in one table: its type, how long it lives, and whether it outlives a logout.
+ *
+ * phone: written to the phone, there again at the next start.
+ * run:   in memory until the app ends. All that one page hands to another lives here, since such records hold names,
+ *        phone and identity numbers.
+ */
+interface Key<T> {
+  life: 'phone' | 'run'
+  keptAtLogout: boolean
+  /** Only carries the type. */
+  type?: T
+}
+
+const phone = <T>(): Key<T> => ({ life: 'phone', keptAtLogout: false })
+const phoneForGood = <T>(): Key<T> => ({ life: 'phone', keptAtLogout: true })
+const run = <T>(): Key<T> => ({ life: 'run', keptAtLogout: false })
+
+/** A record that belongs to one user: whoever reads it must be that user, see `store/own`. */
+export interface Owned<T> {
+  owner: UserRecord['id']
+  value: T
+}
+
+const keys = {
+  // who, where, and with which consent
+  shequmessage: phoneForGood<CommunityRecord>(), // the current community
+  shequconfig: phoneForGood<CommunityConfig>(),
+  userList: phoneForGood<RememberedAccount[]>(),
+  yinsiCommit: phoneForGood<boolean>(), // the last choice on agreement and privacy policy
+  user: phone<UserRecord>(),
+  token: phone<string>(),
+  tokenServer: phone<string>(), // the server that issued `token`
+  cmstoken: phone<string>(), // the street office's CMS token
+  cmstokenServer: phone<string>(), // the server that issued `cmstoken`
+
+  // true: the reason for asking this permission was shown already
+  READ_EXTERNAL_STORAGE: phone<boolean>(),
+  CAMERA: phone<boolean>(),
+  CALL_PHONE: phone<boolean>(),
+
+  // what the three tabs tell one another
+  appHide: run<[home: boolean, second: boolean, workbench: boolean]>(), // back from the background, not refreshed yet
+  mytodo: run<{ status: string; taskNumbers: Id[] }>(), // the open tasks that the claiming list is to show
+
+  // open work, see `store/todo`; read by `getOwn`, like everything that is owned
+  untodoNumber: run<Owned<ToDoCounts>>(),
+  gridUndoNumber: run<Owned<number>>(),
+  partyBranchUndoNumber: run<Owned<number>>(),
+
+  // the organisation that the user logs in for
+  partybranch: run<Owned<PartyBranchRecord>>(),
+  generalpartybranch: run<Owned<GeneralBranchRecord>>(),
+  generalbranchlist: run<Owned<GeneralBranchSummary[]>>(), // the committee's; empty when it leads its branches directly
+
+  memberContent: run<FamilyMemberRecord>(), // the person that the form changes
+  pickerHead: run<readonly Option[]>(), // the relations to the household head that may be chosen
+
+  exportcontent: run<ExportRequestRecord>(), // the grid member's request whose whole text is shown
+
+  xuanchuanchannelId: run<Id>(), // the CMS channel of policy publicity ("xuanchuan")
+}
+
+type Keys = typeof keys
+export type StorageKey = keyof Keys
+export type Stored<K extends StorageKey> = NonNullable<Keys[K]['type']>
+
+const PREFIX = 'civora.'
+const memory = new Map<string, string>()
+
+/** Values go in and out as copies: whoever reads one may change it freely. */
+export const storage = {
+  get<K extends StorageKey>(key: K): Stored<K> | undefined {
+    const text = keys[key].life === 'phone' ? localStorage.getItem(PREFIX + key) : memory.get(key)
+    if (text == null) return undefined
+    try {
+      return JSON.parse(text) as Stored<K>
+    } catch {
+      return undefined
+    }
+  },
+
+  /** Throws when the phone has no room left. */
+  set<K extends StorageKey>(key: K, value: Stored<K>) {
+    const text = JSON.stringify(value)
+    if (keys[key].life === 'phone') localStorage.setItem(PREFIX + key, text)
+    else memory.set(key, text)
+  },
+
+  remove(key: StorageKey) {
+    localStorage.removeItem(PREFIX + key)
+    memory.delete(key)
+  },
+
+  /** Everything, remembered accounts and consent included: the server has ended the session. */
+  clear() {
+    for (const key of Object.keys(keys) as StorageKey[]) storage.remove(key)
+  },
+
+  /** All that belongs to the account that is being left. */
+  clearAccount() {
+    for (const key of Object.keys(keys) as StorageKey[]) if (!keys[key].keptAtLogout) storage.remove(key)
+  },
+}

@@ -1,0 +1,21 @@
+import { reactive } from 'vue'
+
+export type ToastIcon = 'none' | 'success'
+
+/** What `components/ToastHost.vue` draws. */
+export const notice = reactive({ text: '', icon: 'none' as ToastIcon, loading: '' })
+
+let timer: ReturnType<typeof setTimeout> | undefined
+
+export function toast(text: string, duration = 1500, icon: ToastIcon = 'none') {
+  clearTimeout(timer)
+  Object.assign(notice, { text, icon })
+  timer = setTimeout(() => { notice.text = '' }, duration)
+}
+
+/** The app's usual short toast. */
+export const $tip = (text: string, duration = 1000, icon: ToastIcon = 'none') => toast(text, duration, icon)
+
+/** Covers the page until `hideLoading`, so that nothing is tapped twice. */
+export const showLoading = (text = '加载中') => { notice.loading = text }
+export const hideLoading = () => { notice.loading = '' }

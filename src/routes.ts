@@ -1,0 +1,255 @@
+import type { Component } from 'vue'
+import type { Edition } from './codes/edition'
+
+/** Loads a page's code, which arrives only when the page is opened. */
+type PageLoader = () => Promise<{ default: Component }>
+
+export interface Route {
+  path: string
+  title: string
+  /** The page can be pulled down to refresh. */
+  pullDown: boolean
+  /** The system's bar, a white one, or one that the page draws itself. */
+  bar: 'system' | 'white' | 'own'
+  /** Position in the tab bar. */
+  tab?: number
+  /** Missing on pages that exist once for all editions. */
+  edition?: Edition
+  /** Missing while the feature is not built: opening it says so. */
+  page?: PageLoader
+}
+
+interface Options {
+  /** The editions that have a copy of their own; all four unless said. */
+  editions?: Edition[]
+  titles?: Partial<Record<Edition, string>>
+  pullDown?: boolean
+  bar?: Route['bar']
+  tab?: number
+}
+
+const allEditions: Edition[] = ['v1', 'v2', 'v3', 'v4']
+
+/**
+ * One screen under its route, and under the same route in each edition: /pages/index/myGrid/myGrid is also
+ * /v1/myGrid/myGrid to /v4/myGrid/myGrid. The editions share one component, which asks `usePage()` where it is.
+ */
+function family(path: string, title: string, options: Options = {}, page?: PageLoader): Route[] {
+  const { editions = allEditions, titles = {}, pullDown = false, bar = 'system', tab } = options
+  const own: Route = { path, title, pullDown, bar, tab, page, edition: editionIn(path) }
+  const tail = path.replace(/^\/pages\/(index\/)?/, '')
+  return [own, ...editions.map(edition =>
+    ({ ...own, path: `/${edition}/${tail}`, title: titles[edition] ?? title, edition }))]
+}
+
+const editionIn = (path: string) => allEditions.find(edition => path.startsWith(`/${edition}/`))
+
+const routes: Route[] = [
+  // login and accounts
+  family('/pages/login/temporary', '登录', { bar: 'own', editions: [] }, () => import('./pages/login/EntryPage.vue')),
+  family('/pages/login/city', '登录', { bar: 'own', editions: [] }, () => import('./pages/login/CityPage.vue')),
+  family('/pages/login/index', '登录', { bar: 'own', editions: [] }, () => import('./pages/login/LoginPage.vue')),
+  family('/pages/login/yinsi', '', { editions: [] }, () => import('./pages/login/AgreementPage.vue')),
+  family('/pages/login/zhuce', '注册', { bar: 'own', editions: [] }, () => import('./pages/login/RegistrationPage.vue')),
+  family('/pages/login/multiAccountLogin', '登录', { editions: [] }, () => import('./pages/login/MultiAccountPage.vue')),
+  family('/component/process', '', { editions: [] }),
+  family('/pages/login/logoff', '注销账号', { editions: [] }, () => import('./pages/login/CancellationPage.vue')),
+  family('/pages/login/index2', '', { editions: [] }),
+  family('/pages/work/changeUser', '个人信息', {}, () => import('./pages/account/PersonalInformationPage.vue')),
+  family('/pages/work/switchUser', '切换账号', {}, () => import('./pages/account/SwitchAccountPage.vue')),
+
+  // tabs and role homes
+  family('/pages/index/homeLayout', '首页', { pullDown: true, tab: 0, editions: [] }, () => import('./pages/home/HomeTab.vue')),
+  family('/pages/index/twoLayout', ' ', { pullDown: true, tab: 1, editions: [] }, () => import('./pages/home/SecondTab.vue')),
+  family('/pages/index/workbench', '个人中心', { pullDown: true, tab: 2, editions: [] }, () => import('./pages/centre/PersonalCentre.vue')),
+  family('/pages/index/admin/more', '更多服务', { editions: [] }),
+  family('/pages/partybranch/more', '更多服务', {}, () => import('./pages/home/BranchMenu.vue')),
+  family('/pages/partyMember/home', ''),
+  family('/pages/index/gridMember/gridMember', ''),
+  family('/pages/communitySecretary/home', ''),
+
+  // personal centre
+  family('/pages/work/index', '个人中心', { pullDown: true }, () => import('./pages/centre/PersonalCentre.vue')),
+  family('/pages/work/exportcontent', '导出内容', {}, () => import('./pages/centre/RequestPage.vue')),
+
+  // household registration and person labels
+  family('/pages/people/people', '社区家庭户主资料填写', {}, () => import('./pages/households/RegistrationPage.vue')),
+  family('/pages/people/addmember', '社区家庭成员资料填写'),
+  family('/pages/people/addlabel', '添加人员标签'),
+  family('/pages/people/relation', '选择与户主的关系', {}, () => import('./pages/households/RelationPage.vue')),
+  family('/pages/people/labeldetails', '标签详情'),
+  family('/pages/people/updateMeta', '标签详情'),
+
+  // households of a grid
+  family('/pages/index/information/information', '服务居民', { pullDown: true, editions: [] }),
+  family('/pages/index/information/detail', '详细信息', { editions: [] }),
+  family('/pages/index/information/addMember', '添加人员信息', { editions: [] }),
+  family('/pages/index/myGrid/myGrid', '我的网格', { pullDown: true }, () => import('./pages/households/HouseholdListPage.vue')),
+  family('/pages/index/myGrid/detail', '详细信息', {}, () => import('./pages/households/HouseholdPage.vue')),
+  family('/pages/index/myGrid/addMember', '添加人员信息', {}, () => import('./pages/households/MemberFormPage.vue')),
+  family('/pages/index/partyPeople/party', '我的管理', { pullDown: true }, () => import('./pages/households/PartyHouseholdsPage.vue')),
+  family('/pages/index/partyPeople/detail', '详细信息', { editions: [] }),
+  family('/pages/index/partyPeople/addMember', '修改人员信息', { editions: [] }),
+
+  // task administration
+  family('/pages/index/adminTask/task', '任务列表', { pullDown: true }),
+  family('/pages/index/adminTask/content', '任务详情'),
+  family('/pages/communitySecretary/audit/index', '推送审核', { pullDown: true }),
+  family('/pages/addTask/addTask', '添加志愿者任务'),
+  family('/pages/addTask/preview', '预览'),
+  family('/pages/index/adminTask/pingjiaVolunteerTask/pingjiaVolunteerTask', '任务评价'),
+  family('/pages/index/adminTask/pingjiaVolunteerTask/pingjiaPeople', '任务评价'),
+  family('/pages/index/adminTask/pingjiaVolunteerTask/pingfen', '任务评价'),
+  family('/pages/index/adminTask/completeTask/completeTask', '任务办结'),
+  family('/pages/index/adminTask/completeTask/completePerson', '任务办结'),
+  family('/pages/index/adminTask/completeTask/details', '详情'),
+
+  // member tasks and to-dos
+  family('/pages/index/myTodo/myTodo', '我的待办', { pullDown: true }),
+  family('/pages/index/myTodo/content', '待办事项', { titles: { v4: '我的申请' } }),
+  family('/pages/index/myOffer/content', '修改申请', { editions: [] }),
+  family('/pages/index/myOffer/addcontent', '添加申请', { editions: [] }),
+  family('/pages/index/taskRenlin/content', '服务详情'),
+  family('/pages/daiban/partytodo', '我的待办'),
+  family('/pages/daiban/gridtodo', '我的待办'),
+  family('/pages/daiban/partybranchtodo', '我的待办'),
+  family('/pages/index/gridMember/volunteerTask', '志愿者任务'),
+
+  // visit logs
+  family('/pages/logs/write', '写日志', { editions: [] }),
+  family('/pages/logs/statement', '报表', { editions: [] }),
+  family('/pages/logs/index', '我的日志', { pullDown: true }),
+  family('/pages/logs/record', '走访记录'),
+  family('/pages/logs/shequrecord', '走访记录'),
+  family('/pages/index/caucus/caucus', '党员日志', { pullDown: true }),
+  family('/pages/index/caucus/content', '党员日志'),
+  family('/pages/message/record', '走访记录'),
+  family('/pages/index/adminLogs/index', '走访日志', { pullDown: true }),
+  family('/pages/index/adminLogs/record', '走访日志'),
+
+  // resident logs and public demands
+  family('/pages/index/myGrid/GridMemberShow/addLog', '添加日志'),
+  family('/pages/index/myGrid/GridMemberShow/addLog2', '添加日志', { editions: ['v2'] }),
+  family('/pages/index/myGrid/GridMemberShow/checkLog', '查看日志', { pullDown: true }),
+  family('/pages/index/myGrid/GridMemberShow/logDetails', '日志详情'),
+  family('/pages/index/myGrid/GridMemberShow/addPublickDemand', '公共需求'),
+
+  // opinions, snapshots, published articles
+  family('/pages/content/shequcontent/index', '社区动态'),
+  family('/pages/index/policy/policy', '政策解读', { pullDown: true }),
+  family('/pages/index/national/national', '民意汇总', { pullDown: true }),
+  family('/pages/index/national/content', '民意汇总'),
+  family('/pages/index/national/content2', '民意汇总', { editions: ['v2'] }),
+  family('/pages/index/national/addcontent', '添加社区建议', { editions: [] }),
+  family('/pages/suishoupai/suishoupai', '待核实拍一拍', { pullDown: true }),
+  family('/pages/suishoupai/content', '待核实拍一拍'),
+  family('/pages/streetsDynamic/streetsDynamic', '街道动态', { pullDown: true }),
+
+  // abnormal and key persons, emergency objects
+  family('/pages/abnormal/abnormal', '异常用户'),
+  family('/pages/abnormal/detail', '人员信息详情'),
+  family('/pages/abnormal/addMember', '修改人员信息'),
+  family('/pages/manage/manage', '应急管理对象', { pullDown: true }),
+  family('/pages/manage/temperature', '体温检测'),
+  family('/pages/manage/caseRecord', '情况说明'),
+
+  // party organisations: members and points
+  family('/pages/partylist/partylist', '下沉党员列表', { pullDown: true }),
+  family('/pages/partybranch/partyscore/index', '党员积分情况'),
+  family('/pages/partybranch/partylist/index', '支部列表'),
+  family('/pages/partybranch/branchactive/index', '支部动态', { pullDown: true }),
+  family('/pages/partybranch/partylist/partymessage', '党员信息'),
+  family('/pages/committee/partylist/index', '党委列表'),
+  family('/pages/committee/dangweidongtai/index', '党委动态', { pullDown: true }),
+  family('/pages/committee/partylist/partymessage', '党员信息'),
+  family('/pages/partylist/partydetail', '党员详情'),
+  family('/pages/generalPartyBranch/partylist/index', '党总支列表'),
+  family('/pages/generalPartyBranch/zongzhidongtai/index', '党总支动态', { pullDown: true }),
+  family('/pages/generalPartyBranch/partylist/partymessage', '党员信息'),
+
+  // party organisations: one member's opinions
+  family('/pages/partybranch/work/index', '工作详情', { editions: [] }),
+  family('/pages/partybranch/work/minyi/index', '民意征集'),
+  family('/pages/partybranch/work/minyi/content', '民意详情'),
+  family('/pages/committee/work/index', '工作详情', { editions: [] }),
+  family('/pages/committee/work/minyi/index', '民意征集'),
+  family('/pages/committee/work/minyi/content', '民意详情'),
+  family('/pages/generalPartyBranch/work/index', '工作详情', { editions: [] }),
+  family('/pages/generalPartyBranch/work/minyi/index', '民意征集'),
+  family('/pages/generalPartyBranch/work/minyi/content', '民意详情'),
+
+  // party organisations: one member's logs and tasks
+  family('/pages/partybranch/work/rizhi/index', '工作日志'),
+  family('/pages/partybranch/work/renwu/index', '服务认领'),
+  family('/pages/partybranch/work/rizhi/content', '日志详情'),
+  family('/pages/partybranch/work/renwu/content', '服务详情'),
+  family('/pages/committee/work/rizhi/index', '工作日志'),
+  family('/pages/committee/work/renwu/index', '服务认领'),
+  family('/pages/committee/work/rizhi/content', '日志详情'),
+  family('/pages/committee/work/renwu/content', '服务详情'),
+  family('/pages/generalPartyBranch/work/rizhi/index', '工作日志'),
+  family('/pages/generalPartyBranch/work/renwu/index', '服务认领'),
+  family('/pages/generalPartyBranch/work/rizhi/content', '日志详情', { editions: [] }),
+  family('/pages/generalPartyBranch/work/renwu/content', '服务详情'),
+
+  // party organisations: call-for tasks and meetings
+  family('/pages/partybranch/activation/index', '支部工作', { pullDown: true }),
+  family('/pages/partybranch/activation/content', '支部工作'),
+  family('/pages/partybranch/activation/discussion', '支部工作'),
+  family('/pages/partybranch/activation/checkperson', '选择人员'),
+  family('/pages/partybranch/activation/checkconfirm', '确认参会人员'),
+  family('/pages/partybranch/activation/checkexecute', '确认执行人员'),
+  family('/pages/committee/activation/index', '党委工作', { pullDown: true }),
+  family('/pages/committee/activation/content', '党委工作'),
+  family('/pages/generalPartyBranch/activation/index', '党总支工作', { pullDown: true }),
+  family('/pages/generalPartyBranch/activation/content', '党总支工作'),
+
+  // daily screening and performance
+  family('/pages/work/performance/logReport', '日志填报'),
+  family('/pages/work/performance/logView', '查看日志', { pullDown: true }),
+  family('/pages/work/performance/logViewDetails', '日志详情'),
+  family('/pages/work/performance/alternate', '工作互评'),
+  family('/pages/partyMember/evaluate', '评价管理'),
+  family('/pages/partyMember/dailyScreen', '每日排查'),
+  family('/pages/partybranch/pooledAnalysis', '每日排查汇总', { pullDown: true }),
+
+  // reports and ranking
+  family('/pages/baobiao/statement', '党员报表'),
+  family('/pages/baobiao/baobaioBranch', '支部报表'),
+  family('/pages/baobiao/committeeReport', '党委月报表'),
+  family('/pages/pointsRanking/index', '积分排名', { pullDown: true }),
+
+  // registers, QR codes, authorisation
+  family('/pages/work/gridMemberShow/storeList', '门店列表', { pullDown: true }),
+  family('/pages/work/gridMemberShow/storeListDetails', '门店详情'),
+  family('/pages/work/gridMemberShow/removeList', '移除人员列表', { pullDown: true }),
+  family('/pages/work/gridMemberShow/removeListDetails', '移除人员详情'),
+  family('/pages/work/gridMemberShow/notregisteredList', '居民身份认证', { pullDown: true }),
+  family('/pages/erweima/erweima', '二维码信息列表', { pullDown: true }),
+  family('/pages/erweima/detail', '二维码信息详情'),
+  family('/pages/erweima/adderweima', '添加二维码信息'),
+  family('/pages/author/index', '网格员授权管理'),
+
+  // data collection
+  family('/v2/collection/index', '', { bar: 'own', editions: [] }),
+  family('/v2/collection/verify/index', '', { bar: 'own', editions: [] }),
+  family('/v2/collection/verify/building', '楼栋地址核采', { bar: 'white', editions: [] }),
+  family('/v2/collection/verify/household', '', { bar: 'own', editions: [] }),
+  family('/v2/collection/verify/Threerealities', '三实核采', { bar: 'white', editions: [] }),
+  family('/v2/collection/verify/addHousehold', '新增户室', { bar: 'white', editions: [] }),
+  family('/v2/collection/verify/verify', '', { bar: 'own', editions: [] }),
+  family('/v2/collection/verify/addHouseholder', '', { bar: 'own', editions: [] }),
+  family('/v2/collection/verify/addUnit', '', { bar: 'own', editions: [] }),
+  family('/v2/collection/relief/index', '', { bar: 'own', editions: [] }),
+  family('/v2/collection/relief/detail1', '', { bar: 'own', editions: [] }),
+  family('/v2/collection/relief/detail2', '', { bar: 'own', editions: [] }),
+  family('/v2/collection/relief/detail3', '', { bar: 'own', editions: [] }),
+  family('/v2/collection/relief/detail4', '', { bar: 'own', editions: [] }),
+  family('/v2/collection/relief/relief', '', { bar: 'own', editions: [] }),
+  family('/v2/collection/feedback/index', '', { bar: 'own', editions: [] }),
+  family('/v2/collection/relief/map', '', { bar: 'own', editions: [] }),
+].flat()
+
+const byPath = new Map(routes.map(route => [route.path, route]))
+
+export const findRoute = (path: string) => byPath.get(path)
