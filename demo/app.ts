@@ -1,0 +1,74 @@
+import { Hono } from 'hono'
+import { getCookie } from 'hono/cookie'
+import { cors } from 'hono/cors'
+import { randomUUID } from 'node:crypto'
+import { articlesOf } from './articles'
+import { files } from './config'
+import { refuse, staff, type Env } from './frame'
+import { household } from './household'
+import { organisation } from './organisation'
+import { pictures } from './pictures'
+import { entrance, user } from './session'
+import { createWorld, type World } from './world'
+
+/**
+ * Data lives in memory. A browser with the cookie `world` has one of its own, so that tests run side by side, each on
+ * a fresh seed.
+ */
+const worlds = new Map<string, World>()
+
+export function worldNamed(name: string) {
+  const world = worlds.get(name) ?? createWorld()
+  worlds.set(name, world)
+  return world
+}
+
+/** `/api/{prefix}/…`: the records of one community, for those who work in its district. */
+const community = new Hono<Env>()
+  .use(async (c, next) => {
+    const place = c.var.world.places.get(`/${c.req.param('prefix')}`)
+    if (!place) throw refuse('没有这个社区!', 404)
+    c.set('place', place)
+    await next()
+  })
+  // what everybody may call goes here, under '/public'
+  .use(staff)
+  .use(async (c, next) => {
+    if (c.var.user.district !== c.var.place.community.familyId) throw refuse('您的账号不属于当前社区!', 403)
+    await next()
+  })
+  .route('/', household)
+  .route('/', organisation)
+
+const app = new Hono<Env>()
+  .use(cors({
+    origin: '*',
+    allowHeaders: ['Token', 'method-polyfill', 'formdata-arr', 'unifile-arr', 'content-type', 'cache-control'],
+    exposeHeaders: ['Date'],
+  }))
+  .use(async (c, next) => {
+    const world = worldNamed(getCookie(c, 'world') ?? '')
+    c.set('world', world)
+    c.set('session', world.sessions.get(c.req.header('Token') ?? '') ?? {})
+    await next()
+  })
+  .route('/', files)
+  .route('/api/public', entrance)
+  .route('/api/user', user)
+  .route('/api/cms/public', articlesOf('community'))
+  .route('/api/:prefix', community)
+  .route('/image', pictures)
+  // the street office's content-management system ("jiedao", "jdb")
+  .get('/jdbcms/api/public/token', c => c.text(`j-${randomUUID()}`))
+  .route('/jdbcms/api/cms/public', articlesOf('street'))
+  .route('/jdbcms/image', pictures)
+
+/** Some networks let no PATCH through: it travels as a POST that says so. */
+const withTrueMethod = (request: Request) =>
+  request.headers.get('method-polyfill') === 'PATCH' ? new Request(request, { method: 'PATCH' }) : request
+
+export const answer = (request: Request) => app.fetch(withTrueMethod(request))
+
+const demoPaths = /^\/((api|image|jiedao|jdbcms)|(shequ|shequdev|appUpdateConfig)\.json|(agreement|shequ|codes)\.html)([/?]|$)/
+
+export const isDemoPath = (url: string) => demoPaths.test(url)

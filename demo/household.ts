@@ -1,0 +1,178 @@
+import { Hono } from 'hono'
+import type {
+  FamilyMemberRecord, HouseholdCounts, HouseholdHeadRecord, HouseholdRow, PersonRecord, RemoveType,
+} from '../src/api/household'
+import { access } from './access'
+import { refuse, type Env } from './frame'
+import { ageOf, toldBy } from './idnumber'
+import { labels } from './labels'
+import { pageOf } from './paging'
+import {
+  allow, hasGrid, householdsOf, residentOf, seesIdNumbers, type Caller, type Household, type Resident,
+} from './people'
+import { serverTime } from './time'
+import { roundOf } from './work'
+import type { Place } from './world'
+
+const isHead = (resident: Resident) => resident.relationshipToFamilyHead === 1
+
+/** Whoever stands for the household in lists: the head that was noted last, or the first person where there is none. */
+const headOf = ({ members }: Household) => members.findLast(isHead) ?? members[0]!
+
+const ageNow = ({ birthday }: Resident) => birthday ? ageOf(birthday) : undefined
+
+const gridNameOf = (place: Place, { gridId }: Household) => place.grids.find(one => one.id === gridId)?.name
+
+function rowOf(caller: Caller, household: Household): HouseholdRow {
+  const { place } = caller
+  const head = headOf(household)
+  return {
+    id: household.id,
+    residentsId: household.id,
+    name: head.name,
+    gender: head.gender,
+    age: ageNow(head),
+    idNumber: seesIdNumbers(caller) ? head.idNumber : '',
+    tel: head.tel,
+    address: head.address,
+    gridName: gridNameOf(place, household),
+    communityName: place.community.name,
+    partyMemberName: place.partyMembers.find(one => one.userId === household.partyMemberId)?.name,
+    isTemperatureNormal: household.isTemperatureNormal,
+  }
+}
+
+/** The household's persons, as far as the caller may know them; the others name their head by its identity number. */
+function recordsOf(caller: Caller, household: Household): FamilyMemberRecord[] {
+  const head = headOf(household)
+  const secret = (idNumber?: string) => seesIdNumbers(caller) ? idNumber : ''
+  return household.members.map(member => ({
+    ...member,
+    age: ageNow(member),
+    familyId: household.id,
+    gridId: household.gridId,
+    gridName: gridNameOf(caller.place, household),
+    idNumber: secret(member.idNumber),
+    logicFamilyId: isHead(head) && !isHead(member) ? secret(head.idNumber) : '',
+  }))
+}
+
+/** The search of lists and totals. Who may not see identity numbers can't guess one part by part either. */
+function search(caller: Caller, { Name = '', Address = '', Tel = '', IdNumber = '' }: Record<string, string>) {
+  const hasNumber = (idNumber = '') =>
+    !IdNumber || (seesIdNumbers(caller) ? idNumber.includes(IdNumber) : idNumber === IdNumber)
+  return householdsOf(caller).filter(household => {
+    const { name, address = '', tel = '', idNumber } = headOf(household)
+    return name.includes(Name) && address.includes(Address) && tel.includes(Tel) && hasNumber(idNumber)
+  })
+}
+
+/** The households that a party member has visited in this cycle. */
+const visitedBy = ({ user, place }: Caller) => roundOf(place, user.id).done.map(one => one.id)
+
+/** What a form may set; whatever else it sends back is the server's own knowledge. */
+const formFields = [
+  'name', 'idNumber', 'national', 'address', 'tel', 'placeOfDomicile', 'placeOfDomicileStatus', 'residentialType',
+  'newLiveType', 'relationshipToFamilyHead', 'educationLevel', 'maritalStatus', 'politicalStatus', 'workUnits',
+  'position', 'comment', 'temperatureDetection',
+] as const satisfies (keyof PersonRecord)[]
+
+/** Takes over what was filled in. An empty identity number was only hidden from whoever filled in the form. */
+function fillIn(resident: Resident, form: Partial<PersonRecord>, fields: readonly (keyof PersonRecord)[] = formFields) {
+  const filled = fields.filter(key => form[key] !== undefined && (key !== 'idNumber' || form.idNumber))
+  return Object.assign(resident, Object.fromEntries(filled.map(key => [key, form[key]])), {
+    ...filled.includes('idNumber') && toldBy(form.idNumber),
+    lastUpdateTime: serverTime(),
+  })
+}
+
+/** Refuses a form that lacks what makes a person recognisable. */
+function newResident(form: PersonRecord): Resident {
+  if (!form.name) throw refuse('请填写姓名!')
+  if (form.idNumber?.length !== 18) throw refuse('请填写正确的身份证!')
+  return fillIn({ id: newId(), name: form.name }, form)
+}
+
+/** Far above the numbers that the seed gives. */
+let lastId = 10_000_000
+const newId = () => ++lastId
+
+/** The households of a community and the people in them. */
+export const household = new Hono<Env>()
+  .get('/mobileterminal/list', c => {
+    const visited = c.req.query('IsNotVisit') === 'true' ? visitedBy(c.var) : []
+    const found = search(c.var, c.req.query()).filter(one => !visited.includes(one.id))
+    const { data, count } = pageOf(c, found)
+    return c.json({ data: data.map(one => rowOf(c.var, one)), count })
+  })
+
+  .get('/mobileterminal/household/count', c => {
+    const found = search(c.var, c.req.query())
+    const people = found.flatMap(one => one.members)
+    const seen = new Map<string, number>()
+    for (const { idNumber } of people) if (idNumber) seen.set(idNumber, (seen.get(idNumber) ?? 0) + 1)
+    return c.json<HouseholdCounts>({
+      residentsCount: found.length,
+      peopleCount: people.length,
+      idCardRepeatCount: [...seen.values()].filter(times => times > 1).reduce((sum, times) => sum + times, 0),
+    })
+  })
+
+  .get('/mobileterminal/visited', c => c.json(visitedBy(c.var)))
+
+  .get('/mobileterminal/:id{[0-9]+}', c => {
+    const found = householdsOf(c.var).find(one => one.id === Number(c.req.param('id')))
+    return c.json(found ? recordsOf(c.var, found) : [])
+  })
+
+  .put('/mobileterminal/member/:id', allow('GridMember', 'PartyMember'), async c => {
+    const { resident } = residentOf(c.var, c.req.param('id'))
+    const form = await c.req.json<Partial<PersonRecord>>()
+    fillIn(resident, form, c.var.user.role.tag === 'PartyMember' ? ['tel', 'temperatureDetection'] : formFields)
+    return c.json({})
+  })
+
+  .post('/family', allow('GridMember'), async c => {
+    const gridId = Number(c.req.query('gridId'))
+    if (!hasGrid(c.var, gridId)) throw refuse('请选择您负责的网格!')
+    const { familyMembers, ...head } = await c.req.json<HouseholdHeadRecord>()
+    const members = [{ ...head, relationshipToFamilyHead: 1 }, ...familyMembers ?? []].map(newResident)
+    c.var.place.households.unshift({ id: newId(), gridId, isTemperatureNormal: false, members })
+    return c.json({})
+  })
+
+  .post('/family/:id/member', allow('GridMember'), async c => {
+    const found = householdsOf(c.var).find(one => one.id === Number(c.req.param('id')))
+    if (!found) throw refuse('该住户不存在或不在您的网格内!', 404)
+    found.members.push(newResident(await c.req.json<PersonRecord>()))
+    return c.json({})
+  })
+
+  .delete('/family/member/:id', allow('GridMember'), async c => {
+    const { user, place } = c.var
+    const { household, resident } = residentOf(c.var, c.req.param('id'))
+    const { removeType, removeReason } = await c.req.json<{ removeType: RemoveType; removeReason: string }>()
+    if (!removeType || !removeReason) throw refuse('请将信息补充完整')
+    household.members.splice(household.members.indexOf(resident), 1)
+    place.removedMembers.unshift({
+      ...resident, familyId: household.id, removeType, removeReason, operationName: user.nickname,
+    })
+    return c.json({})
+  })
+
+  // asks the other way round: true means that the caller may remove nobody
+  .get('/gridmemberrecord/removepermissions', c => c.json(c.var.user.role.tag !== 'GridMember'))
+
+  // writes, although it is a GET; the path is spelled so
+  .get('/family/comfirm', allow('GridMember'), c => {
+    residentOf(c.var, c.req.query('id')).resident.lastUpdateTime = serverTime()
+    return c.json({})
+  })
+
+  .get('/vacanthousing/list', c => {
+    const { Address = '' } = c.req.query()
+    return c.json(pageOf(c, c.var.place.vacantHouses.filter(one => one.address?.includes(Address))))
+  })
+
+  .route('/', labels)
+  .route('/', access)

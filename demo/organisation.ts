@@ -1,0 +1,177 @@
+import { Hono } from 'hono'
+import type { GeneralBranchOverview, OwnRanking, ToDoCounts } from '../src/api/organisation'
+import type { Id } from '../src/api/records'
+import type { GridMonth, PartyMonth } from '../src/api/statistics'
+import { refuse, type Env } from './frame'
+import { pageOf } from './paging'
+import { allow, hasGrid } from './people'
+import type { PartyMember } from './seed/staff'
+import { today } from './time'
+import {
+  DONE, VOLUNTEER_TASK, cycleOf, isIn, monthlyRoundOf, openMeetingsOf, openTasksOf, roundOf, tasksOfGrid,
+} from './work'
+import type { Place } from './world'
+
+const notYours = () => refuse('只能查看自己的工作!', 403)
+
+const sum = (numbers: number[]) => numbers.reduce((total, one) => total + one, 0)
+
+/** Members who made a visit in this cycle. */
+function activeMembersOf(place: Place) {
+  const active = new Set(place.visits.filter(one => isIn(place.cycles[0]!, one.periodOfTime)).map(one => one.userId))
+  return place.partyMembers.filter(one => active.has(one.userId))
+}
+
+/** A point for each visit, two for an opinion, five for a finished task. */
+function pointsOf(place: Place, { userId }: PartyMember, cycleId?: Id) {
+  const cycle = cycleOf(place, cycleId)
+  const visits = place.visits.filter(one => one.userId === userId && isIn(cycle, one.periodOfTime))
+  const opinions = place.opinions.filter(one => one.userId === userId && isIn(cycle, one.createDate))
+  const tasks = place.tasks.filter(one => one.taskType === VOLUNTEER_TASK && isIn(cycle, one.createDate)
+    && one.participants.some(participant => participant.userId === userId && participant.isComplete))
+  return visits.length + 2 * opinions.length + 5 * tasks.length
+}
+
+function rankingOf(place: Place, self: PartyMember, cycleId?: Id): OwnRanking {
+  const score = pointsOf(place, self, cycleId)
+  const better = place.partyMembers.filter(one => pointsOf(place, one, cycleId) > score)
+  const placeAmong = (isRival: (member: PartyMember) => boolean) => better.filter(isRival).length + 1
+  return {
+    partyMemberName: self.name,
+    score,
+    totalRanking: placeAmong(() => true),
+    communityRanking: placeAmong(() => true),
+    unitRanking: placeAmong(one => one.workUnits === self.workUnits),
+    partyBranchRanking: placeAmong(one => one.partyBranchId === self.partyBranchId),
+    rankingStatisticalTime: `${today()}T00:00:00`,
+  }
+}
+
+/** Members, branches and grids, what waits for them, and what they have done. */
+export const organisation = new Hono<Env>()
+  .get('/partymember/partymember/list', c => {
+    const { UserId, userId = UserId, GridId, Name = '' } = c.req.query()
+    return c.json(pageOf(c, c.var.place.partyMembers.filter(one =>
+      (!userId || String(one.userId) === userId) && (!GridId || String(one.gridId) === GridId) && one.name.includes(Name))))
+  })
+  .get('/gridmember/list', c => c.json(pageOf(c, c.var.place.gridMembers)))
+  .get('/partybranch', c => c.json(pageOf(c, c.var.place.partyBranches)))
+  .get('/partygeneralbranch', c => c.json(pageOf(c, c.var.place.generalBranches)))
+
+  .get('/partycommittee/partygeneralbranch/list', c => {
+    const { place } = c.var
+    return c.json<GeneralBranchOverview>({
+      activeNumber: activeMembersOf(place).length,
+      partyGeneralBranchesNumber: place.generalBranches.length,
+      partyMembersNumber: place.partyMembers.length,
+      partyGeneralBranchesList: place.generalBranches.map(({ id, name, secretary }) => {
+        const branches = new Set(place.partyBranches.filter(one => one.generalBranchId === id).map(one => one.id))
+        return {
+          partyGeneralBranchId: id,
+          partyGeneralBranchesName: name,
+          partyGeneralBranchSecretaryName: secretary,
+          partyGeneralBranchPartyMembersNumber: place.partyMembers.filter(one => branches.has(one.partyBranchId)).length,
+        }
+      }),
+    })
+  })
+
+  // What waits to be done
+
+  .get('/partymemberscore/:id/incompletestatistics', c => {
+    const { place, user } = c.var
+    if (!place.partyMembers.some(one => one.userId === user.id && String(one.id) === c.req.param('id'))) throw notYours()
+    const { due, done } = roundOf(place, user.id)
+    const tasks = openTasksOf(place, user.id)
+    return c.json<ToDoCounts>({
+      notVisitNumber: due.length - done.length,
+      notCompleteNumber: tasks.length,
+      isManyPeopleTask: tasks.length > 0 && tasks.every(one => one.taskStatus === 3),
+      taskNumbers: tasks.map(one => one.taskNumber),
+    })
+  })
+
+  .get('/gridmemberworklog/:gridId/incompletestatistics', c => {
+    const gridId = Number(c.req.param('gridId'))
+    if (!hasGrid(c.var, gridId)) throw notYours()
+    const { due, done } = monthlyRoundOf(c.var.place, gridId)
+    return c.json(due.length - done.length)
+  })
+
+  .get('/partybranchsecretary/:id/incompletestatistics', c => {
+    const { place, user } = c.var
+    const branch = place.partyBranches.find(one => one.userId === user.id && String(one.id) === c.req.param('id'))
+    if (!branch) throw notYours()
+    return c.json(openMeetingsOf(place, branch.id).length)
+  })
+
+  // What has been done
+
+  .get('/performanceappraisalcycle', c => c.json(c.var.place.cycles[0]!))
+  .get('/performanceappraisalcycle/list', c => c.json(c.var.place.cycles))
+
+  .get('/partymemberscore/ranking', c => {
+    const { place, user } = c.var
+    const self = place.partyMembers.find(one => one.userId === user.id)
+    if (!self) throw notYours()
+    return c.json(rankingOf(place, self, c.req.query('performanceAppraisalCycleId')))
+  })
+
+  .get('/statistics/partymember/count', c => {
+    const { place, user } = c.var
+    const { due, done } = roundOf(place, user.id)
+    const opinions = place.opinions.filter(one => one.userId === user.id && isIn(place.cycles[0]!, one.createDate))
+    return c.json<PartyMonth>({
+      publicOpinionNumber: opinions.length,
+      publicOpinionCompletedNumber: opinions.filter(one => one.taskStatus === DONE).length,
+      total: due.length,
+      visitsCount: done.length,
+    })
+  })
+
+  .get('/statistics/gridmember/count', c => {
+    const { place, user } = c.var
+    const grids = place.gridMembers.filter(one => one.userId === user.id).map(one => one.gridId)
+    const rounds = grids.map(gridId => monthlyRoundOf(place, gridId))
+    const tasks = grids.flatMap(gridId => tasksOfGrid(place, gridId))
+      .filter(one => one.createDate.startsWith(today().slice(0, 7)))
+    return c.json<GridMonth>({
+      taskCenterCount: tasks.length,
+      taskCenterCompleteCount: tasks.filter(one => one.taskStatus === DONE).length,
+      remindersCount: sum(tasks.map(one => one.urgings)),
+      total: sum(rounds.map(one => one.due.length)),
+      visitsCount: sum(rounds.map(one => one.done.length)),
+    })
+  })
+
+  .get('/partymemberinspectionhouseholdmanagement', c => c.json(c.var.place.hasScreening))
+  .get('/householdinspectionrecords/isinspection', c =>
+    c.json(c.var.place.screenings.some(one => one.userId === c.var.user.id && one.day === today())))
+
+  /** A party member sees the own opinions, an organisation those of the member it asks for. */
+  .get('/publicopiniondemands/list', c => {
+    const { place, user } = c.var
+    const query = c.req.query()
+    const status = Number(query.TaskStatus ?? query.taskStatus ?? 0)
+    const userId = user.role.tag === 'PartyMember' ? String(user.id) : query.UserId
+    const cycle = query.PerformanceAppraisalCycleId && cycleOf(place, query.PerformanceAppraisalCycleId)
+    return c.json(pageOf(c, place.opinions.filter(one =>
+      (!status || one.taskStatus === status)
+      && (!userId || String(one.userId) === userId)
+      && (!cycle || isIn(cycle, one.createDate)))))
+  })
+
+  // A grid member's requests, found by the code that was printed for them
+
+  .use('/gridmemberrecord', allow('CommunitySecretary', 'AdminMember'))
+  .get('/gridmemberrecord', c =>
+    c.json(pageOf(c, c.var.place.exportRequests.filter(one => one.guid === c.req.query('Guid')))))
+
+  .patch('/gridmemberrecord/:id{[0-9]+}', allow('CommunitySecretary', 'AdminMember'), async c => {
+    const request = c.var.place.exportRequests.find(one => String(one.id) === c.req.param('id'))
+    if (!request) throw refuse('该申请不存在!', 404)
+    if (request.isAgreed != null) throw refuse('该申请已处理!')
+    const { isAgreed } = await c.req.json<{ isAgreed: boolean }>()
+    request.isAgreed = isAgreed === true
+    return c.json({})
+  })

@@ -1,0 +1,16 @@
+import type { DemoUser, Place } from '../world'
+import type { DemoCommunity } from './communities'
+import { seedPeople } from './people'
+import { seedStaff } from './staff'
+import { seedWork } from './work'
+
+/**
+ * A community with its people, and what its staff has done so far.
+ *
+ * @param number the community's own, from 1; the ids of its records begin with it
+ */
+export function seedPlace(community: DemoCommunity, number: number, users: DemoUser[]): Place {
+  const staff = seedStaff(community, number, users)
+  const inhabited = { ...staff, ...seedPeople(staff) }
+  return { community, ...inhabited, ...seedWork(inhabited) }
+}

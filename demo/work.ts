@@ -1,0 +1,98 @@
+import type { InspectionRecord } from '../src/api/duties'
+import type { GridMemberWorkLog, PartyMemberWorkLog } from '../src/api/logs'
+import type { OpinionRecord } from '../src/api/opinion'
+import type { AppraisalCycle, Id } from '../src/api/records'
+import type { ExportRequestRecord } from '../src/api/registers'
+import type { TaskRecord, TaskResultRecord } from '../src/api/taskcenter'
+import type { People } from './people'
+import { today } from './time'
+import type { Place } from './world'
+
+/** What the staff has done and has still to do. Every figure that the server tells is counted from these records. */
+export interface Work {
+  /** The current one first. */
+  cycles: AppraisalCycle[]
+  /** By party members, to the households in their care. */
+  visits: Visit[]
+  /** By grid members, to the key persons of their grids. */
+  keyPersonVisits: KeyPersonVisit[]
+  /** Branch meetings are tasks, too. */
+  tasks: Task[]
+  opinions: Opinion[]
+  /** Whether party members report every day on the households in their care. */
+  hasScreening: boolean
+  screenings: Screening[]
+  exportRequests: ExportRequest[]
+}
+
+export type Visit = PartyMemberWorkLog & { userId: Id; residentsId: number }
+export type KeyPersonVisit = GridMemberWorkLog & { userId: Id; familyMemberId: number }
+
+export interface Task extends TaskRecord {
+  id: number
+  /** Who claimed it, was invited or has handled it. */
+  participants: TaskResultRecord[]
+  urgings: number
+  /** Of a meeting. */
+  partyBranchId?: number
+}
+
+/** An opinion and the party member who brought it in. */
+export type Opinion = OpinionRecord & { id: number; userId: Id }
+
+/** What a party member has reported of a day. */
+export type Screening = InspectionRecord & { userId: Id; day: string }
+
+/** `guid` is the text of the printed code. */
+export type ExportRequest = ExportRequestRecord & { guid: string }
+
+export const VOLUNTEER_TASK = 4
+export const MEETING = 6
+export const COMMUNITY_AFFAIR = 7
+export const DONE = 30
+
+/** The cycle with this id, else the current one. */
+export const cycleOf = ({ cycles }: Work, id?: Id) => cycles.find(one => String(one.id) === String(id)) ?? cycles[0]!
+
+export const isIn = ({ startTime, endTime }: AppraisalCycle, time: string) => time >= startTime && time <= endTime
+
+const isOpen = (task: Task) => task.taskStatus < DONE
+
+/** What this person has claimed and not finished. */
+export const openTasksOf = (place: Place, userId: Id) => place.tasks.filter(task =>
+  isOpen(task) && task.taskType === VOLUNTEER_TASK
+  && task.participants.some(one => one.userId === userId && !one.isComplete))
+
+export const openMeetingsOf = (place: Place, branchId: Id) =>
+  place.tasks.filter(task => isOpen(task) && task.partyBranchId === branchId)
+
+/** Tasks that the community has handed to a grid; volunteers' tasks, meetings and affairs have ways of their own. */
+export const tasksOfGrid = (place: Place, gridId: Id) => place.tasks.filter(task =>
+  task.taskScope === gridId && ![VOLUNTEER_TASK, MEETING, COMMUNITY_AFFAIR].includes(task.taskType))
+
+/** The households in a party member's care, and which of them had a visit in this cycle. */
+export function roundOf(place: Place, userId: Id) {
+  const visited = new Set(place.visits
+    .filter(visit => visit.userId === userId && isIn(place.cycles[0]!, visit.periodOfTime))
+    .map(visit => visit.residentsId))
+  const due = place.households.filter(one => one.partyMemberId === userId && one.members.length)
+  return { due, done: due.filter(one => visited.has(one.id)) }
+}
+
+/** Whoever holds one of these labels needs a visit every month. */
+const keyLabels = [12, 21] // 残疾人, 独居老人
+
+export function keyPersonsOf(place: People, gridId: Id) {
+  const holders = new Set(place.heldLabels.filter(one => keyLabels.includes(one.metaId)).map(one => one.memberId))
+  return place.households.filter(one => one.gridId === gridId)
+    .flatMap(one => one.members).filter(member => holders.has(member.id))
+}
+
+/** The key persons of a grid, and which of them had a visit in this month. */
+export function monthlyRoundOf(place: Place, gridId: Id) {
+  const month = today().slice(0, 7)
+  const visited = new Set(place.keyPersonVisits
+    .filter(visit => visit.periodOfTime.startsWith(month)).map(visit => visit.familyMemberId))
+  const due = keyPersonsOf(place, gridId)
+  return { due, done: due.filter(member => visited.has(member.id)) }
+}

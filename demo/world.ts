@@ -1,0 +1,69 @@
+import type { RoleTag, UserRecord } from '../src/api/session'
+import type { Cms } from './articles'
+import type { People } from './people'
+import { seedCms } from './seed/articles'
+import { communities, type DemoCommunity } from './seed/communities'
+import { seedPlace } from './seed/place'
+import type { Staff } from './seed/staff'
+import { seedUsers } from './seed/users'
+import type { Work } from './work'
+
+/** Everything that the server knows. Each browser that asks for one gets a world of its own, fresh from the seed. */
+export interface World {
+  users: DemoUser[]
+  /** By token. */
+  sessions: Map<string, Session>
+  /** The code that was last sent to a phone, until it is used. */
+  smsCodes: Map<string, string>
+  /** People who wait for the staff to give them a role. */
+  registrations: { phone: string; name: string }[]
+  /** The articles of the communities, and those of the street office. */
+  cms: Record<'community' | 'street', Cms>
+  /** What happens in each community, by its prefix. */
+  places: Pick<Map<string, Place>, 'get'>
+}
+
+export interface DemoUser extends Omit<UserRecord, 'role'> {
+  role: { tag: RoleTag | 'InfoMember' | 'Sorter' | 'INHABITANT'; name: string; _id: string }
+  password: string
+  /** The district where this account works, in every community of it. */
+  district: string
+}
+
+export interface Session {
+  /** Missing while nobody is logged in with this token. */
+  userId?: DemoUser['id']
+  /** The text of the picture that was last sent. */
+  captcha?: string
+  /** The phone that has just proved itself with a code, while one of its accounts is being chosen. */
+  verifiedPhone?: string
+}
+
+/** One community's records. */
+export interface Place extends Staff, People, Work {
+  community: DemoCommunity
+}
+
+export function createWorld(): World {
+  const users = seedUsers()
+  return {
+    users,
+    sessions: new Map(),
+    smsCodes: new Map(),
+    registrations: [],
+    cms: seedCms(),
+    places: placesWith(users),
+  }
+}
+
+/** A community is seeded when somebody first asks for it: most tests visit a single one. */
+function placesWith(users: DemoUser[]): World['places'] {
+  const seeded = new Map<string, Place>()
+  return {
+    get(prefix) {
+      const i = communities.findIndex(one => one.prefix === prefix)
+      if (i >= 0 && !seeded.has(prefix)) seeded.set(prefix, seedPlace(communities[i]!, i + 1, users))
+      return seeded.get(prefix)
+    },
+  }
+}
