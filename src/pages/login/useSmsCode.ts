@@ -1,0 +1,47 @@
+import { onScopeDispose, ref } from 'vue'
+import { getMsg as askForCode } from '@/api/session'
+import { toast } from '@/platform/toast'
+
+const PAUSE = 60 // seconds between two codes
+
+/** Sends a code to a phone, and counts down until another may be asked for. */
+export function useSmsCode(validatePhone: (phone: string) => boolean) {
+  const captchaTimer = ref(0)
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  /** By the clock: a phone stops the timers of an app while its user reads the message. */
+  function start() {
+    const end = Date.now() + PAUSE * 1000
+    captchaTimer.value = PAUSE
+    timer = setInterval(() => {
+      captchaTimer.value = Math.ceil((end - Date.now()) / 1000)
+      if (captchaTimer.value <= 0) stop()
+    }, 1000)
+  }
+
+  function stop() {
+    clearInterval(timer)
+    captchaTimer.value = 0
+  }
+
+  onScopeDispose(stop)
+
+  /** True when the code is on its way; says itself why not. */
+  async function getMsg(phone: string) {
+    if (!validatePhone(phone)) toast('请填写正确的手机号码！')
+    else if (captchaTimer.value > 0) toast('请稍后获取')
+    else {
+      start()
+      try {
+        await askForCode({ PhoneNumbers: phone })
+        return true
+      } catch {
+        stop()
+        toast('获取验证码失败')
+      }
+    }
+    return false
+  }
+
+  return { captchaTimer, getMsg, stop }
+}

@@ -1,0 +1,124 @@
+import { expect, phoneOf, test, type App } from './app'
+
+async function openSwitcher(app: App) {
+  await app.tap('工作台')
+  await app.tap('切换账号')
+  await expect(app.screen).toContainText('轻触头像以切换账号')
+}
+
+test('three people share a phone', async ({ app }) => {
+  const inUse = app.screen.getByRole('listitem').filter({ hasText: '当前使用' })
+
+  await app.login('GridMember')
+  await openSwitcher(app)
+  await expect(inUse).toContainText('林晓燕 / 网格员138****0201')
+  await app.tap('添加账号')
+  await app.tap('确认')
+  await expect(app.screen).toContainText('验证码登录')
+  await app.login('PartyMember')
+  await openSwitcher(app)
+  await app.tap('添加账号')
+  await app.tap('确认')
+  await app.login('AdminMember', 1)
+
+  // back to the first: without a login, and in her own community
+  await openSwitcher(app)
+  await expect(inUse).toContainText('吴建平 / 社区管理员')
+  await app.tap('林晓燕 / 网格员')
+  await expect(app.page.getByRole('dialog')).toContainText('是否切换至:林晓燕 / 网格员')
+  await app.tap('确认')
+  await expect(app.page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+  await app.start() // the server tells who it is
+  await openSwitcher(app)
+  await expect(inUse).toContainText('林晓燕')
+
+  await app.tap('管理账号')
+  await app.screen.getByRole('listitem').filter({ hasText: '赵国强' }).getByRole('button', { name: '删除' }).click()
+  await app.pressBack()
+  await app.tap('切换账号')
+  await expect(app.screen.getByRole('listitem')).toHaveText([/林晓燕/, /吴建平/])
+})
+
+test('a cancelled account is gone', async ({ app }) => {
+  await app.login('PartyMember')
+  await app.tap('工作台')
+  await app.tap('注销账号')
+  await app.tap('下一步')
+  await expect(app.page.getByRole('dialog')).toContainText('请先阅读并同意上述内容')
+  await app.tap('确认')
+  await app.tap('我已阅读并同意以上内容')
+  await app.tap('下一步')
+  await app.tap('仍要注销')
+  await app.tap('确认')
+  await expect(app.toast).toContainText('注销成功')
+
+  await app.start()
+  await app.logIn(phoneOf('PartyMember'))
+  await expect(app.toast).toContainText('该手机号尚未注册!')
+})
+
+test('a registration waits for the community\'s staff', async ({ app }) => {
+  const phone = '13900000001'
+  await app.start()
+  await app.tap('新用户注册')
+  await expect(app.screen).toContainText('当前注册用户身份-晴川书记')
+  await app.fill('姓名', '王小明')
+  await app.tap('注册')
+  await expect(app.toast).toContainText('请先同意用户协议和隐私政策')
+  await app.tap('我已阅读并同意')
+  await app.fill('手机号', '19200000001')
+  await app.tap('注册')
+  await expect(app.toast).toContainText('请输入正确手机号码！')
+  await app.fill('手机号', phone)
+  await app.tap('获取验证码')
+  await app.fill('短信验证码', '12345')
+  await app.tap('注册')
+  await expect(app.toast).toContainText('请输入正确验证码！')
+  await app.fill('短信验证码', '123456')
+
+  const captcha = await app.readCaptcha()
+  await app.fill('图片验证码', '????')
+  await app.tap('注册')
+  await expect(app.toast).toContainText('图片验证码错误')
+  await expect.poll(() => app.readCaptcha()).not.toBe(captcha)
+  await app.fill('图片验证码', await app.readCaptcha())
+  await app.tap('注册')
+  await expect(app.toast).toContainText('注册成功！')
+  await expect(app.screen).toContainText('验证码登录')
+
+  await app.logIn(phone)
+  await expect(app.toast).toContainText('注册申请正在审核')
+})
+
+test.describe('a newer version', () => {
+  const file = { version: '9.0', updateContent: '<b>更快</b>\n更稳<img src=x onerror="document.title=1">', update: 1 }
+
+  test('that the server doesn\'t have locks nobody out', async ({ app }) => {
+    await app.page.route('**/appUpdateConfig.json', route => route.fulfill({ json: file }))
+    await app.start()
+    const popup = app.page.getByRole('dialog', { name: '发现新版本' })
+    await expect(popup).toContainText('发现新版本v9.0')
+    await expect(popup.locator('b')).toHaveText('更快')
+    await expect(popup.locator('img')).toHaveCount(0)
+    await app.tap('立即升级')
+    await expect(popup).toBeHidden()
+    await app.tap('其他城市')
+    await expect(app.screen).toContainText('Amberton市')
+    await expect(popup).toBeHidden()
+  })
+
+  test('without a signature is not installed', async ({ app }) => {
+    await app.page.addInitScript(() => {
+      const runtime = { install: () => { document.title = 'installed' }, restart() {}, quit() {} }
+      Object.assign(window, { nativeShell: { platform: 'android', plugins: { runtime } } })
+    })
+    const wgtUrl = 'https://files.example/civora.wgt'
+    await app.page.route('**/appUpdateConfig.json', route => route.fulfill({ json: { ...file, wgtUrl } }))
+    await app.page.route(wgtUrl, route => route.fulfill({ body: 'anything', headers: { 'access-control-allow-origin': '*' } }))
+    await app.start()
+    await app.tap('立即升级')
+    await expect(app.toast).toContainText('升级失败')
+    await expect(app.page.getByRole('button', { name: '立即升级' })).toBeEnabled()
+    await expect(app.page).not.toHaveTitle('installed')
+  })
+})

@@ -1,0 +1,109 @@
+import { expect, test as base, type Locator, type Page } from '@playwright/test'
+
+const roles = [
+  'GridMember', 'PartyMember', 'CommunitySecretary', 'AdminMember',
+  'PartyBranch', 'PartyCommittee', 'GeneralPartyBranch', 'ControlResponsiblePerson',
+] as const
+
+/** The phone number of the demo user with this role, in the community of edition 1 to 4. */
+export const phoneOf = (role: typeof roles[number], edition = 2) => `1380000${`0${edition}0${roles.indexOf(role) + 1}`}`
+
+const communities = {
+  1: ['Amberton市', '东城区', '梧桐社区'],
+  3: ['Cobbwell市', '北苑区', '云溪社区'],
+  4: ['Cobbwell市', '港口区', '新港社区'],
+} as const
+
+/** A person with a phone. Everything is found by what is seen on the screen. */
+export class App {
+  constructor(readonly page: Page) {}
+
+  /** The page on top; those beneath are hidden. */
+  get screen(): Locator {
+    return this.page.locator('section.page:visible')
+  }
+
+  get toast(): Locator {
+    return this.page.locator('.toasts')
+  }
+
+  async start() {
+    await this.page.goto('/')
+    await expect(this.screen).toBeVisible()
+  }
+
+  /** Taps what carries this text or label: in a dialog if one is open, else on the page. */
+  async tap(text: string) {
+    const dialog = this.page.getByRole('dialog')
+    const place = await dialog.count() ? dialog.last() : this.page.locator('#app')
+    const words = place.getByText(text, { exact: true }).and(this.page.locator(':not(h1, h2)')) // a title may say the same
+    const named = place.getByRole('button', { name: text, exact: true }).or(words)
+    await named.filter({ visible: true }).first().click()
+  }
+
+  fill(label: string, value: string) {
+    return this.screen.getByLabel(label).or(this.screen.getByPlaceholder(label)).first().fill(value)
+  }
+
+  /** Logs in with an SMS code, as the user with this role in the community of edition 1 to 4. */
+  async login(role: typeof roles[number], edition: 1 | 2 | 3 | 4 = 2) {
+    await this.start()
+    if (edition !== 2) await this.chooseCommunity(edition)
+    await this.logIn(phoneOf(role, edition))
+    await expect(this.page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+  }
+
+  /** Asks to be let in, on the login page that is shown. */
+  async logIn(phone: string) {
+    await this.fill('手机号', phone)
+    await this.tap('获取验证码')
+    await this.fill('验证码', '123456')
+    await this.screen.getByRole('checkbox').check()
+    await this.tap('登录')
+  }
+
+  /** The entry page knows only communities of edition 2; the others are found through their city. */
+  private async chooseCommunity(edition: 1 | 3 | 4) {
+    const [city, district, community] = communities[edition]
+    await this.tap('其他城市')
+    await this.tap(city)
+    await this.tap('请选择社区')
+    await this.tap(district)
+    await expect(this.page.getByRole('dialog')).toContainText(community)
+    await this.tap('确定')
+    await expect(this.screen).toContainText(community)
+  }
+
+  /** The text in the picture, as a person reads it. */
+  async readCaptcha() {
+    const source = await this.screen.getByAltText('图片验证码').getAttribute('src')
+    return /(\w+)<\/text>/.exec(decodeURIComponent(source!))![1]!
+  }
+
+  /** Pulls the page down at its top, and lets go. */
+  async pullDown() {
+    const phone = await this.page.context().newCDPSession(this.page)
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
+      phone.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 150, y }] : [] })
+    await touch('touchStart', 200)
+    for (let y = 220; y <= 400; y += 20) await touch('touchMove', y)
+    await touch('touchEnd')
+    await phone.detach()
+    await expect(this.screen.getByText('正在刷新')).toHaveCount(0)
+  }
+
+  /** The phone's own back key. */
+  pressBack() {
+    return this.page.goBack()
+  }
+}
+
+/** Every test has its own phone, and a fresh demo server of its own. */
+export const test = base.extend<{ app: App }>({
+  app: async ({ page, context, baseURL }, use, info) => {
+    await context.addCookies([{ name: 'world', value: info.testId, url: baseURL! }])
+    await use(new App(page))
+  },
+})
+
+export { expect }

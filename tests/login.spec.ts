@@ -1,0 +1,116 @@
+import { expect, phoneOf, test, type App } from './app'
+
+const home = (app: App) => app.page.getByRole('navigation', { name: '主导航' })
+
+const communityOf = async (app: App) =>
+  JSON.parse((await app.page.evaluate(() => localStorage.getItem('civora.shequmessage')))!) as object
+
+test('a code by SMS opens the home tab, however often the button is hit, and later starts need no form', async ({ app }) => {
+  const logins: string[] = []
+  app.page.on('request', request => { if (request.url().endsWith('/phonelogin')) logins.push(request.url()) })
+  await app.start()
+
+  await app.fill('手机号', '12800000201')
+  await app.tap('获取验证码')
+  await expect(app.toast).toHaveText('请填写正确的手机号码！')
+
+  await app.fill('手机号', '+86 138 0000 0201')
+  await app.tap('获取验证码')
+  await expect(app.toast).toHaveText('验证码已发送！')
+  await app.fill('验证码', '123456')
+  await app.screen.getByRole('checkbox').check()
+  await app.screen.getByRole('button', { name: '登录' }).dblclick()
+  await expect(home(app)).toBeVisible()
+  expect(logins).toHaveLength(1)
+
+  await app.page.route('**/onlineState', route => route.abort())
+  await app.start()
+  await expect(app.screen).toContainText('网络连接失败')
+  await app.page.unroute('**/onlineState')
+  await app.tap('重试')
+  await expect(home(app)).toBeVisible()
+})
+
+test('account, password and picture: nothing is sent without consent, and a refusal brings a new picture', async ({ app }) => {
+  await app.start()
+  await app.tap('账号密码登录')
+  await app.fill('账号', phoneOf('AdminMember'))
+  await app.fill('密码', 'wrong')
+  await app.fill('图片验证码', await app.readCaptcha())
+  await app.tap('登录')
+  await app.tap('《隐私条款》')
+  await app.pressBack()
+  await app.tap('同意')
+  await expect(app.screen.getByRole('checkbox')).toBeChecked()
+
+  const earlier = await app.readCaptcha()
+  await app.tap('登录')
+  await expect(app.toast).toHaveText('账号或密码错误!')
+  await expect.poll(() => app.readCaptcha()).not.toBe(earlier)
+  await expect(app.screen.getByLabel('图片验证码')).toHaveValue('')
+
+  await app.fill('密码', 'Civora2026')
+  await app.fill('图片验证码', await app.readCaptcha())
+  await app.page.keyboard.press('Enter')
+  await expect(home(app)).toBeVisible()
+})
+
+test('of several accounts behind one number, those of residents are not offered', async ({ app }) => {
+  await app.start()
+  await app.logIn('13800000210')
+  await expect(app.screen).toContainText('轻触登录账号')
+  await expect(app.screen.getByRole('button', { name: '蒋敏' })).toHaveText([/138\*{6}10-w.*网格员/, /138\*{6}10-d.*党员/])
+  await app.tap('(党员)')
+  await expect(home(app)).toBeVisible()
+})
+
+test('a role that may not log in stays outside', async ({ app }) => {
+  await app.start()
+  await app.logIn('13800000209')
+  await expect(app.toast).toHaveText('您没有登录权限!')
+  await app.start()
+  await expect(app.screen).toContainText('获取验证码')
+})
+
+test('a community found through its city is the one where the next start goes on', async ({ app }) => {
+  await app.start()
+  await app.tap('其他城市')
+  await app.tap('Cobbwell市')
+  await app.screen.getByLabel('手机号').click()
+  await app.tap('确认') // a community comes first
+  await app.pressBack()
+  await app.login('GridMember', 4)
+
+  await app.start()
+  await expect(home(app)).toBeVisible()
+  expect(await communityOf(app)).toMatchObject({ name: '新港社区', index: [0, 1, 0] })
+})
+
+test('who looks at another city and comes back logs in to the community that is shown', async ({ app }) => {
+  await app.start()
+  await app.tap('其他城市')
+  await app.tap('Cobbwell市')
+  await app.tap('请选择社区')
+  await app.tap('确定')
+  await expect(app.screen).toContainText('云溪社区')
+  await app.pressBack()
+  await expect(app.screen).toContainText('Amberton市')
+  await app.pressBack()
+  await expect(app.screen).toContainText('晴川社区')
+  await app.logIn(phoneOf('GridMember'))
+  await expect(home(app)).toBeVisible()
+  expect(await communityOf(app)).toMatchObject({ name: '晴川社区' })
+})
+
+test('the street office opens over the page; back leads through its pages first', async ({ app }) => {
+  await app.start()
+  await app.tap('街道/OA')
+  const office = app.page.frameLocator('iframe')
+  await office.getByText('通知公告').click()
+  await expect(office.getByRole('heading', { name: '通知公告' })).toBeVisible()
+  await app.page.getByRole('dialog').getByLabel('返回').click()
+  await expect(office.getByRole('heading', { name: 'Dunmere街道办事处' })).toBeVisible()
+  await app.pressBack()
+  await expect(app.page.getByRole('dialog')).toBeHidden()
+  await expect(app.screen).toContainText('获取验证码')
+})
