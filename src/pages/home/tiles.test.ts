@@ -1,0 +1,13 @@
+import { expect, test } from 'vitest'
+import { roleTags } from '@/api/session'
+import { findRoute } from '@/routes'
+import { branchMenu, directoryOf, tilesOf } from './tiles'
+
+const editions = ['v1', 'v2', 'v3', 'v4'] as const
+
+test('every tile leads to a page of its edition', () => {
+  const paths = roleTags.flatMap(role => editions.flatMap(edition =>
+    [...tilesOf(role, edition), ...branchMenu].flatMap(({ route }) => route ? `/${directoryOf(role, edition)}/${route}` : [])))
+  expect(paths.length).toBeGreaterThan(200)
+  expect(paths.filter(path => !findRoute(path))).toEqual([])
+})

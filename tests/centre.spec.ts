@@ -1,0 +1,93 @@
+import { expect, phoneOf, test, type App } from './app'
+
+const badge = (app: App) => app.page.getByRole('navigation', { name: '主导航' }).getByLabel(/项待办/)
+
+/** Holds a picture of a printed code before the scanner: there is no camera in a test. */
+async function scan(app: App, name: string) {
+  const paper = await app.page.context().newPage()
+  await paper.goto('/codes.html')
+  const code = await paper.locator(`h2:has-text("${name}") + svg`).screenshot()
+  await paper.close()
+
+  await app.tap('扫码')
+  const chooser = app.page.waitForEvent('filechooser')
+  await app.tap('从相册选择')
+  await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer: code })
+}
+
+test('a grid member sees the month\'s work, and what is open as it changes', async ({ app }) => {
+  await app.page.clock.install()
+  await app.login('GridMember')
+  await app.tap('工作台')
+  const toDo = app.screen.getByRole('button', { name: /我的待办/ })
+  const open = Number(await badge(app).textContent())
+  expect(open).toBeGreaterThan(0)
+  await expect(toDo).toContainText(String(open))
+
+  // what is open this month is what was due and not done
+  const visits = await app.screen.getByText(/^\d+\/\d+$/).first().textContent()
+  const [done, due] = visits!.split('/').map(Number)
+  expect(due! - done!).toBe(open)
+  await expect(app.screen).toContainText(`${done}重点走访`)
+
+  await app.page.route('**/gridmemberworklog/*/incompletestatistics*', route => route.fulfill({ json: open + 3 }))
+  await app.page.clock.fastForward(10_000)
+  await expect(badge(app)).toHaveText(String(open + 3))
+  await expect(toDo).toContainText(String(open + 3))
+})
+
+test('a secretary decides on a grid member\'s request', async ({ app }) => {
+  const dialog = app.page.getByRole('dialog')
+  await app.login('CommunitySecretary', 3)
+  await app.tap('工作台')
+  await scan(app, '网格员的导出申请')
+  await expect(dialog).toContainText('是否确认授权导出？')
+
+  await app.tap('导出本网格六十五岁以上老...')
+  await expect(app.screen).toHaveText('导出内容导出本网格六十五岁以上老人的姓名、住址和联系电话')
+  await app.pressBack()
+  await app.tap('确认授权')
+  await expect(dialog).toContainText('您即将为网格员授予导出使用权限')
+  await app.tap('取消')
+  await expect(dialog).toContainText('是否确认授权导出？')
+  await app.tap('确认授权')
+  await app.tap('确认授权')
+  await expect(app.toast).toContainText('确认授权成功!')
+
+  await scan(app, '网格员的导出申请')
+  await expect(dialog).toContainText('是否已授权导出是')
+  await expect(dialog.getByRole('button', { name: /授权/ })).toHaveCount(0)
+})
+
+test('an administrator opens scanned reports, and decides on nothing', async ({ app }) => {
+  await app.login('AdminMember', 1)
+  await app.tap('工作台')
+  await scan(app, '网格员的导出申请')
+  await expect(app.toast).toContainText('不识别该二维码，请重试！')
+
+  await scan(app, '工作报告')
+  const report = app.page.waitForEvent('download')
+  await app.tap('民意办理情况.PDF')
+  expect((await report).suggestedFilename()).toBe('民意办理情况.pdf')
+
+  await app.page.route('**/*.pdf', route => route.fulfill({ status: 404, body: '<h1>Not found</h1>' }))
+  await scan(app, '工作报告')
+  await app.tap('民意办理情况.PDF')
+  await expect(app.toast).toContainText('打开失败，请重试！')
+})
+
+test('whoever logs in next finds nothing of the one who left', async ({ app }) => {
+  await app.login('PartyMember')
+  await app.tap('工作台')
+  await expect(app.screen).toContainText('网格员姓名：林晓燕')
+  await expect(badge(app)).toBeVisible()
+  await app.tap('退出登录')
+  await app.tap('取消')
+  await app.tap('退出登录')
+  await app.tap('确认')
+  await app.logIn(phoneOf('PartyCommittee'))
+  await app.tap('工作台')
+  await expect(app.screen).toContainText('晴川社区党委')
+  await expect(app.screen).not.toContainText('我的待办')
+  await expect(badge(app)).toHaveCount(0)
+})
