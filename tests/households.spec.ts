@@ -1,0 +1,151 @@
+import { expect, phoneOf, test, type App } from './app'
+
+const cards = (app: App) => app.screen.getByRole('article')
+const cardOf = (app: App, name: string) => cards(app).filter({ hasText: name })
+const search = (app: App, placeholder: string, text: string) => app.screen.getByPlaceholder(placeholder).fill(text)
+  .then(() => app.page.keyboard.press('Enter'))
+
+async function openHousehold(app: App, name: string) {
+  await app.tap(name)
+  await expect(app.screen).toContainText('详细信息')
+  await expect(cardOf(app, name)).toContainText('年龄')
+}
+
+test('a grid member finds a household, calls, checks its data, and removes who has gone', async ({ app }) => {
+  await app.page.addInitScript(() => { HTMLAnchorElement.prototype.click = function () { document.title = this.href } })
+  await app.login('GridMember')
+  await app.tap('我的网格')
+  await expect(cards(app)).toHaveCount(10)
+  await app.tap('搜索方式')
+  await app.tap('电话号码')
+  await app.tap('确定')
+  await search(app, '请输入电话号码', '15476872032')
+  await expect(cards(app)).toHaveCount(1)
+  await expect(app.screen).toContainText('1户数2人数')
+
+  await openHousehold(app, '罗国林')
+  await app.tap('拨打15476872032')
+  await expect(app.page).toHaveTitle('tel:15476872032')
+  await app.tap('核实无误')
+  await expect(app.toast).toContainText('操作成功')
+  await expect(app.screen.getByText('核实无误')).toHaveCount(0)
+
+  await expect(app.screen.getByText('移除')).toHaveCount(0) // the head goes last
+  await app.tap('赵春云')
+  await app.tap('移除')
+  const reason = app.page.getByRole('dialog').getByRole('textbox')
+  await reason.fill('迁往外地')
+  await app.tap('确定')
+  await expect(app.toast).toContainText('请将信息补充完整')
+  await app.tap('移除')
+  await expect(reason).toHaveValue('迁往外地')
+  await app.tap('移除类型')
+  await app.tap('其他')
+  await app.tap('确定')
+  await app.tap('确定')
+  await expect(app.toast).toContainText('移除成功!')
+  await expect(cards(app)).toHaveText([/罗国林/])
+
+  await app.tap('罗国林')
+  await app.tap('移除')
+  await expect(reason).toHaveValue('')
+  await reason.fill('迁往外地')
+  await app.tap('移除类型')
+  await app.tap('确定')
+  await app.tap('确定')
+  await expect(app.screen).toContainText('没有找到符合条件的住户')
+  await search(app, '请输入电话号码', '')
+  await expect(app.screen).toContainText('119户数')
+})
+
+test('after a look at a household far down, the list is where it was', async ({ app }) => {
+  await app.login('GridMember')
+  await app.tap('我的网格')
+  for (const count of [10, 20, 30]) {
+    await expect(cards(app)).toHaveCount(count)
+    await cards(app).last().scrollIntoViewIfNeeded()
+  }
+  await expect(cards(app)).toHaveCount(40)
+  const row = cards(app).nth(24)
+  await row.scrollIntoViewIfNeeded()
+  const place = await row.boundingBox()
+  const name = await row.getByRole('heading').textContent()
+
+  await openHousehold(app, name!)
+  const renewed = app.page.waitForResponse(/list\?.*PageSize=40/)
+  await app.pressBack()
+  await renewed
+  await expect(cards(app)).toHaveCount(40)
+  expect(await row.boundingBox()).toEqual(place)
+})
+
+test('identity numbers come and go with the grid member\'s access, while she looks', async ({ app }) => {
+  const number = /\d{17}[\dX]/
+  await app.page.clock.install()
+  await app.login('GridMember')
+  await app.tap('我的网格')
+  await expect(cards(app)).toHaveCount(10)
+  await expect(cards(app).first()).not.toContainText(number)
+
+  await grantAccess(app, true)
+  await app.page.clock.fastForward(10_000)
+  await expect(cards(app).first()).toContainText(number)
+  await openHousehold(app, '罗国林')
+  await expect(app.screen).toContainText('户主的妻子')
+  await expect(cards(app).first()).toContainText('身份证号')
+
+  await grantAccess(app, false)
+  await app.page.clock.fastForward(10_000)
+  await expect(cards(app).first()).not.toContainText('身份证号')
+  await expect(app.screen).not.toContainText('户主的妻子')
+  await app.pressBack()
+  await expect(cards(app)).toHaveCount(10)
+  await expect(app.screen).not.toContainText(number)
+})
+
+test('a party member looks after residents, and sees which houses stand empty', async ({ app }) => {
+  await app.login('PartyMember', 1)
+  await app.tap('服务居民')
+  await expect(cardOf(app, '新增公共事务')).toContainText('所属社区：梧桐社区')
+  await expect(cardOf(app, '王康')).toContainText('已走访')
+  await openHousehold(app, '王康')
+  for (const hidden of ['身份证号', '工作单位', '添加人员', '移除']) await expect(app.screen).not.toContainText(hidden)
+  await expect(app.screen.getByRole('button', { name: '修改' })).toBeVisible()
+  await app.pressBack()
+
+  await search(app, '请输入地址', '南塘街9号8幢')
+  await expect(cards(app)).toHaveText([/^社区/, /王康/])
+  await app.tap('空置房列表')
+  await expect(app.screen.getByPlaceholder('请输入地址')).toHaveValue('')
+  await expect(app.screen.getByRole('listitem')).toHaveCount(10)
+  await expect(app.screen).toContainText('原户主姓名：')
+  await search(app, '请输入地址', '月球')
+  await expect(app.screen).toContainText('暂无空置房列表!')
+})
+
+test('an administrator reads all of the community, and changes nothing', async ({ app }) => {
+  await app.login('AdminMember')
+  await app.tap('人户管理')
+  await expect(app.screen).toContainText('180户数')
+  await expect(cards(app).first()).toContainText(/\d{17}[\dX]/)
+  await expect(app.screen).not.toContainText('查看日志')
+  await openHousehold(app, '罗国林')
+  await expect(cards(app).first()).toContainText('身份证号')
+  await cards(app).first().getByText('低保户').click()
+  await expect(app.page.getByRole('dialog')).toHaveCount(0)
+  for (const action of ['修改', '移除', '核实无误', '添加人员', '添加']) await expect(app.screen.getByText(action)).toHaveCount(0)
+})
+
+/** The administrator of edition 2 lets the grid member see identity numbers for an hour, or no longer. */
+async function grantAccess({ page }: App, isGranted: boolean) {
+  let Token = ''
+  const ask = async (method: string, path: string, data?: object) =>
+    (await page.request.fetch(`/api${path}`, { method, data, headers: { Token } })).text()
+  Token = await ask('GET', '/public/token')
+  const phone = phoneOf('AdminMember')
+  await ask('POST', '/public/msgcaptcha', { PhoneNumbers: phone })
+  await ask('POST', '/public/phonelogin', { phoneNumber: phone, msgcaptcha: '123456' })
+  const grants = JSON.parse(await ask('GET', '/qingchuan/gridmemberpermissions')) as { data: { gridMemberId: number }[] }
+  const ids = grants.data.map(one => one.gridMemberId)
+  await ask('PATCH', `/qingchuan/gridmemberpermissions/${isGranted ? 'authorization' : 'ban'}`, { ids, accessTime: 1 })
+}

@@ -1,0 +1,112 @@
+import { expect, test, type App } from './app'
+
+const button = (app: App, name: string) => app.screen.getByRole('button', { name })
+
+/** The head of the first household of the grid. */
+async function openPerson(app: App) {
+  await app.login('GridMember')
+  await app.tap('我的网格')
+  await app.screen.getByRole('article').first().getByRole('heading').getByRole('button').click()
+  await expect(button(app, '添加标签')).toBeVisible()
+}
+
+const tick = (app: App, name: string) => app.screen.getByRole('radio', { name }).or(app.screen.getByRole('checkbox', { name })).click()
+
+/** Takes what the wheel offers first. */
+async function choose(app: App, row: string) {
+  await button(app, row).click()
+  await app.tap('确定')
+  await expect(app.page.getByRole('dialog')).toHaveCount(0)
+}
+
+test('a grid member gives a label, corrects it, and sees it as it was left', async ({ app }) => {
+  const sent: string[] = []
+  app.page.on('request', request => { if (request.method() !== 'GET') sent.push(new URL(request.url()).pathname.split('/').at(-1)!) })
+  await openPerson(app)
+  sent.length = 0
+  await app.tap('添加标签')
+  await app.tap('关爱服务')
+  await app.tap('助餐服务')
+
+  await app.tap('提交')
+  await expect(app.toast).toContainText('送餐联系人为必填项')
+  await app.fill('送餐联系人', ' 李梅 ')
+  await tick(app, '到店用餐')
+  await choose(app, '补贴标准')
+  await tick(app, '早餐')
+  await choose(app, '开始日期')
+  await choose(app, '首次送餐时间')
+  await app.fill('饮食禁忌', '少盐\n不吃花生')
+  await app.tap('提交')
+  await expect(app.toast).toContainText('请选择首次送餐时间的时间')
+  await button(app, '请选择时间').click()
+  await app.tap('确定')
+  const given = await app.screen.ariaSnapshot()
+  expect(given).toContain('李梅')
+  await button(app, '提交').dblclick()
+  await expect(app.toast).toContainText('添加成功!')
+
+  // back at the person, where the label now stands
+  await expect(button(app, '助餐服务')).toBeVisible()
+  await app.tap('添加标签')
+  await app.tap('关爱服务')
+  await expect(button(app, '已有 助餐服务')).toBeVisible()
+  await app.tap('助餐服务')
+  await expect(button(app, '提交')).toBeVisible()
+  expect(await app.screen.ariaSnapshot()).toBe(given)
+
+  await tick(app, '午餐')
+  await app.fill('备注', '周末不送')
+  await button(app, '提交').dblclick()
+  await expect(app.toast).toContainText('修改成功!')
+
+  await button(app, '助餐服务').click()
+  const dialog = app.page.getByRole('dialog')
+  await expect(dialog).toContainText('周末不送')
+  await expect(dialog).toContainText('早餐')
+  await expect(dialog).not.toContainText('午餐')
+  expect(sent).toEqual(['metas', 'familymembermetaaccessoryfield'])
+})
+
+test('no label opens before it is known what the person holds, and a group shows only its own', async ({ app }) => {
+  await openPerson(app)
+  await app.page.route('**/mobileterminal/metas?*', route => route.fulfill({ status: 500, json: {} }))
+  await app.tap('添加标签')
+  await app.tap('关爱服务')
+  await expect(button(app, '重新加载')).toBeVisible()
+  await expect(button(app, '独居老人')).toHaveCount(0)
+
+  const metas = [{ metaId: 21, metaName: '独居老人' }]
+  await app.page.route('**/mobileterminal/metas?*', route => route.fulfill({ json: [{ id: 1, metas }] }))
+  await app.tap('重新加载')
+  await expect(button(app, '已有 独居老人')).toBeVisible()
+  await expect(app.screen.getByLabel('已有')).toHaveCount(1)
+
+  let release = () => {}
+  const isLate = new Promise<void>(done => { release = done })
+  await app.page.route('**/meta/list?*MetaGroupId=1', async route => {
+    await isLate
+    await route.continue()
+  })
+  await app.tap('民生保障')
+  await app.tap('群众力量')
+  await expect(button(app, '志愿者')).toBeVisible()
+  const late = app.page.waitForResponse('**/meta/list?*MetaGroupId=1')
+  release()
+  await (await late).finished()
+  await expect(button(app, '志愿者')).toBeVisible()
+  await expect(button(app, '低保户')).toHaveCount(0)
+})
+
+test('nothing is sent for a label whose fields could not be loaded', async ({ app }) => {
+  await openPerson(app)
+  await app.tap('添加标签')
+  await app.tap('群众力量')
+  await app.page.route('**/metacontrols/*', route => route.fulfill({ status: 500, json: { message: '系统繁忙' } }))
+  await app.tap('志愿者')
+  await expect(app.toast).toContainText('系统繁忙')
+  await expect(button(app, '提交')).toHaveCount(0)
+  await app.page.unroute('**/metacontrols/*')
+  await app.tap('重新加载')
+  await expect(button(app, '提交')).toBeVisible()
+})

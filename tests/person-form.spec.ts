@@ -1,0 +1,114 @@
+import { expect, test, type App } from './app'
+
+/** Turns the wheel of a row to one of its choices. */
+async function choose(app: App, row: string, choice: string) {
+  await app.screen.getByRole('button', { name: row }).click()
+  const wheel = app.page.getByRole('dialog', { name: row })
+  await wheel.getByText(choice, { exact: true }).click()
+  await app.tap('确定')
+  await expect(wheel).toBeHidden()
+  await expect(app.screen.getByRole('button', { name: row })).toContainText(choice)
+}
+
+/** The bodies of all writes to this address. */
+function watchWrites(app: App, address: RegExp) {
+  const sent: Record<string, unknown>[] = []
+  app.page.on('request', request => {
+    if (request.method() !== 'GET' && address.test(request.url())) sent.push(request.postDataJSON() as Record<string, unknown>)
+  })
+  return sent
+}
+
+/** Two taps, the second before the first has done anything. */
+const tapTwice = (app: App, button: string) =>
+  app.screen.getByRole('button', { name: button, exact: true }).evaluate((it: HTMLElement) => { it.click(); it.click() })
+
+async function fillIn(app: App, texts: Record<string, string>) {
+  for (const [label, text] of Object.entries(texts)) await app.screen.getByLabel(label, { exact: true }).fill(text)
+}
+
+test('a grid member registers a household once, and only in her grid', async ({ app }) => {
+  const households = watchWrites(app, /\/family\?/)
+  await app.login('GridMember')
+  await app.tap('我的网格')
+  await app.page.route('**/gridmember/list*', route => route.abort())
+  await app.tap('添加住户')
+  await expect(app.toast).toContainText('获取网格失败,请重试!')
+
+  await fillIn(app, {
+    '姓 名': '王小明', 身份证号: '11010119800101123', 当前生活所在地详细地址: '清源路18号', 联系电话: '1', 户籍所在地: '清源路18号',
+  })
+  await app.tap('确认提交')
+  await expect(app.toast).toContainText('请填写正确的身份证！')
+  await expect(app.screen.getByLabel('身份证号')).toBeFocused()
+  await fillIn(app, { 身份证号: '110101198001011234' })
+  await choose(app, '民族', '回族')
+  await choose(app, '居住类型', '自住非常住（空置）')
+  await choose(app, '文化程度', '本科')
+  await choose(app, '政治面貌', '群众')
+  await app.tap('确认提交')
+  await expect(app.toast).toContainText('获取网格失败,请重试!')
+  expect(households).toEqual([])
+
+  await app.page.unroute('**/gridmember/list*')
+  await tapTwice(app, '确认提交')
+  await expect(app.toast).toContainText('添加成功!')
+  await expect(app.screen.getByText('王小明')).toBeVisible()
+  expect(households).toEqual([expect.objectContaining({
+    national: '回族', newLiveType: 11, educationLevel: 3, relationshipToFamilyHead: 1, familyMembers: [],
+  })])
+})
+
+test('a grid member adds a daughter to a household and corrects her name', async ({ app }) => {
+  const members = watchWrites(app, /\/member/)
+  await app.login('GridMember', 1)
+  await app.tap('我的网格')
+  await app.screen.getByRole('listitem').first().click()
+  await app.tap('添加人员')
+  await fillIn(app, {
+    '姓 名': '王小红', 身份证号: '110101200501011221', 当前生活所在地详细地址: '清源路18号', 户籍所在地: '清源路18号',
+  })
+  await choose(app, '民族', '回族')
+  await choose(app, '户籍状态', '本社区')
+  await choose(app, '文化程度', '高中')
+  await choose(app, '婚姻状况', '未婚')
+  await choose(app, '政治面貌', '群众')
+  await app.tap('提交')
+  await expect(app.toast).toContainText('请选择与户主正确关系!')
+  await app.tap('与户主的关系')
+  await expect(app.screen.getByRole('radio')).toHaveCount(39)
+  await app.tap('女儿')
+  await expect(app.screen.getByRole('button', { name: '与户主的关系' })).toContainText('女儿')
+  await tapTwice(app, '提交')
+  await expect(app.toast).toContainText('添加成功!')
+
+  await app.screen.getByText('王小红').click()
+  await app.screen.getByRole('button', { name: '修改' }).filter({ visible: true }).last().click()
+  await expect(app.screen.getByLabel('身份证号')).toHaveCount(0) // she has no access to it
+  await fillIn(app, { '姓 名': '王晓红' })
+  await tapTwice(app, '提交')
+  await expect(app.toast).toContainText('修改成功!')
+  await expect(app.screen.getByText('王晓红')).toBeVisible()
+
+  const [added, changed, ...more] = members
+  expect(added).toMatchObject({ relationshipToFamilyHead: 6, residentialType: 1, temperatureDetection: 0 })
+  expect(changed).toMatchObject({ name: '王晓红', residentsId: expect.any(Number) as unknown })
+  expect(changed).not.toHaveProperty('idNumber') // what was hidden must not be emptied
+  expect(changed).not.toHaveProperty('familyId')
+  expect(more).toEqual([])
+})
+
+test('a party member changes only the phone number', async ({ app }) => {
+  const members = watchWrites(app, /\/member\//)
+  await app.login('PartyMember')
+  await app.tap('服务居民')
+  await app.screen.getByRole('listitem').first().click()
+  await app.screen.getByRole('button', { name: '修改' }).first().click()
+  await expect(app.screen.getByRole('textbox')).toHaveCount(1)
+  await expect(app.screen.getByLabel('修改联系电话')).toBeFocused()
+  await fillIn(app, { 修改联系电话: '13900002222' })
+  await app.tap('提交')
+  await expect(app.toast).toContainText('修改成功!')
+  await expect(app.screen).toContainText('13900002222')
+  expect(members).toEqual([{ tel: '13900002222', temperatureDetection: expect.any(Number) as unknown }])
+})
