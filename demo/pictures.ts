@@ -44,7 +44,7 @@ function drawing(name: string) {
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 0 ${WIDTH} ${HEIGHT}" width="${WIDTH}" height="${HEIGHT}">
 <linearGradient id="sky" x2="0" y2="1"><stop stop-color="${high}"/><stop offset="1" stop-color="${low}"/></linearGradient>
 <rect width="${WIDTH}" height="${HEIGHT}" fill="url(#sky)"/>
-<circle cx="${dice.between(80, 720)}" cy="${dice.between(60, 150)}" r="38" fill="#fff6d8"/>
+<circle cx="${dice.between(80, 720)}" cy="${dice.between(125, 160)}" r="38" fill="#fff6d8"/>
 ${scene.join('')}${trees.join('')}
 <rect y="${HEIGHT - 14}" width="${WIDTH}" height="14" fill="${land[2]}"/></svg>`
 }

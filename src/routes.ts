@@ -75,10 +75,10 @@ const routes: Route[] = [
   // household registration and person labels
   family('/pages/people/people', '社区家庭户主资料填写', {}, () => import('./pages/households/RegistrationPage.vue')),
   family('/pages/people/addmember', '社区家庭成员资料填写'),
-  family('/pages/people/addlabel', '添加人员标签'),
+  family('/pages/people/addlabel', '添加人员标签', {}, () => import('./pages/labels/LabelChooserPage.vue')),
   family('/pages/people/relation', '选择与户主的关系', {}, () => import('./pages/households/RelationPage.vue')),
-  family('/pages/people/labeldetails', '标签详情'),
-  family('/pages/people/updateMeta', '标签详情'),
+  family('/pages/people/labeldetails', '标签详情', {}, () => import('./pages/labels/LabelFormPage.vue')),
+  family('/pages/people/updateMeta', '标签详情', {}, () => import('./pages/labels/LabelFormPage.vue')),
 
   // households of a grid
   family('/pages/index/information/information', '服务居民', { pullDown: true, editions: [] }),

@@ -4,11 +4,11 @@ import type { HeldLabel, Resident } from '../people'
 import { daysAgo } from '../time'
 import type { Dice } from './dice'
 
-/** A label, its form, and whom the seed gives it to. */
+/** A label, its form, and whom the seed gives it to: nobody, if there are no ages. */
 export interface Label extends Meta {
   groupId: number
   form: FormControl[]
-  ages: [from: number, to: number]
+  ages?: [from: number, to: number]
   gender?: Gender
 }
 
@@ -61,6 +61,18 @@ export const labels: Label[] = [
     ],
   },
   {
+    id: 23, groupId: 2, name: '助餐服务',
+    form: [
+      field('Text', 'phone', '送餐联系人', { isRequired, helpText: '姓名和电话' }),
+      field('Radio', 'way', '用餐方式', { isRequired, ...choices(['送餐上门', '到店用餐'], 0) }),
+      field('SelectOne', 'price', '补贴标准', { isRequired, ...choices(['全额补贴', '半价补贴', '自费']) }),
+      field('CheckBox', 'meals', '需要的餐次', choices(['早餐', '午餐', '晚餐'], 1)),
+      field('Date', 'start', '开始日期', { isRequired }),
+      field('DateTime', 'tasting', '首次送餐时间'),
+      field('TextArea', 'diet', '饮食禁忌', { helpText: '过敏、忌口、糖尿病餐等' }),
+    ],
+  },
+  {
     id: 31, groupId: 3, name: '志愿者', ages: [16, 72],
     form: [
       field('SelectOne', 'hours', '可服务时段', choices(['工作日', '周末', '随时'], 1)),
@@ -89,7 +101,8 @@ export function seedHeldLabels(members: Resident[], operator: string, dice: Dice
 }
 
 const labelsFor = (gender: Gender | undefined, age: number) =>
-  labels.filter(label => age >= label.ages[0] && age <= label.ages[1] && (label.gender ?? gender) === gender)
+  labels.filter(({ ages: [from, to] = [Infinity, 0], ...label }) =>
+    age >= from && age <= to && (label.gender ?? gender) === gender)
 
 const heldLabel = ({ id, form }: Label, memberId: number, operator: string, dice: Dice): HeldLabel => ({
   memberId,

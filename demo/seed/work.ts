@@ -66,8 +66,8 @@ const photo = (name: string) => `/files/civora/photos/${name}.jpg`
 // Visits
 
 const visitNotes = [
-  '了解老人近期身体状况,提醒按时服药', '宣传燃气安全,检查了软管和阀门', '居民反映楼道灯不亮,已联系物业', '家中情况正常,无特殊需求',
-  '核对家庭成员信息,更新了联系电话', '介绍医保缴费时间和办法', '提醒电动车不要进楼充电', '送去社区活动通知,邀请参加',
+  '了解老人近期身体状况，提醒按时服药', '宣传燃气安全，检查了软管和阀门', '居民反映楼道灯不亮，已联系物业', '家中情况正常，无特殊需求',
+  '核对家庭成员信息，更新了联系电话', '介绍医保缴费时间和办法', '提醒电动车不要进楼充电', '送去社区活动通知，邀请参加',
 ]
 
 /** Every household in the member's care had a visit in this cycle, but for the last few. */
@@ -86,7 +86,7 @@ function visitsBy({ households, nextId, dice }: Desk, { userId }: PartyMember, o
       comment: '',
       visitImagePath: dice.once(3) ? [photo(`visit-${id}`)] : [],
       isTrue: true,
-      reply: dice.once(8) ? '已知悉,感谢反馈' : null,
+      reply: dice.once(8) ? '已知悉，感谢反馈' : null,
     }
   })
 }
@@ -121,11 +121,11 @@ function keyPersonVisits(desk: Desk): KeyPersonVisit[] {
 // Opinions, and the tasks made of them
 
 const wishes: [text: string, taskType: number][] = [
-  ['楼道声控灯损坏,晚上出行不便', 9], ['小区南门道路积水,希望疏通下水道', 8], ['咨询老年人高龄津贴如何办理', 2],
-  ['希望在广场增设儿童活动设施', 10], ['邻居装修时间过早,影响休息', 9], ['独居老人需要助餐服务', 3], ['快递柜占用消防通道', 9],
-  ['申请安装楼道扶手', 1], ['住户信息登记有误,需要更新', 5], ['路边树枝遮挡路灯', 8], ['希望组织一次免费体检', 10],
+  ['楼道声控灯损坏，晚上出行不便', 9], ['小区南门道路积水，希望疏通下水道', 8], ['咨询老年人高龄津贴如何办理', 2],
+  ['希望在广场增设儿童活动设施', 10], ['邻居装修时间过早，影响休息', 9], ['独居老人需要助餐服务', 3], ['快递柜占用消防通道', 9],
+  ['申请安装楼道扶手', 1], ['住户信息登记有误，需要更新', 5], ['路边树枝遮挡路灯', 8], ['希望组织一次免费体检', 10],
 ]
-const results = ['已联系物业当天修好,居民表示满意', '已上门说明办理流程并协助提交材料', '已协调解决,回访无异议']
+const results = ['已联系物业当天修好，居民表示满意', '已上门说明办理流程并协助提交材料', '已协调解决，回访无异议']
 
 function opinionsOf({ households, nextId, dice }: Desk, { userId, gridId }: PartyMember, count: number): Opinion[] {
   const homes = households.filter(one => one.gridId === gridId)
@@ -151,7 +151,7 @@ function opinionsOf({ households, nextId, dice }: Desk, { userId, gridId }: Part
       pictureImagePath: dice.once(2) ? [photo(`opinion-${id}`)] : [],
       attachment: [],
       result: taskStatus === DONE ? dice.pick(results) : null,
-      ignoreReason: taskStatus === 40 ? '该问题已由其他居民反映,正在处理' : null,
+      ignoreReason: taskStatus === 40 ? '该问题已由其他居民反映，正在处理' : null,
       taskInitiationType: 2,
       taskCompletionTime: taskStatus === DONE ? createDate : null,
       tasksPeopleNumber: 1,
@@ -289,7 +289,7 @@ function meetings({ partyBranches, partyMembers, nextId, dice }: Desk): Task[] {
       time: isArranged ? daysAgo(isDone ? 30 : -3) : null,
       address: isArranged ? '支部活动室' : undefined,
       content: isArranged ? topics[i] : undefined,
-      results: isDone ? '与会党员一致同意方案,由执行人员落实。' : undefined,
+      results: isDone ? '与会党员一致同意方案，由执行人员落实。' : undefined,
       processingResults: isDone ? '已按会议意见落实' : undefined,
       urgings: 0,
       participants: isArranged

@@ -75,6 +75,20 @@ test('rows write what was typed, chosen and ticked into the record', async () =>
   expect(page.form).toEqual({ ...blank, name: '王小明', education: 2, illness: 'a,b' })
 })
 
+test('blanks around a text stay in sight while more may come, but never reach the record', async () => {
+  show()
+  const input = document.querySelector('input')!
+  for (const text of ['李 梅', '李 ']) { // a word is taken back
+    input.value = text
+    input.dispatchEvent(new Event('input'))
+    await nextTick()
+  }
+  expect([input.value, page.form.name]).toEqual(['李 ', '李'])
+  input.dispatchEvent(new Event('blur'))
+  await nextTick()
+  expect(input.value).toBe('李')
+})
+
 test('a date keeps the time, and a time needs a date', async () => {
   show()
   vi.mocked(pickTime).mockResolvedValue('08:30')

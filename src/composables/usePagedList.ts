@@ -13,8 +13,8 @@ interface Options<Row> {
   endText?: string
   endIcon?: ToastIcon
   endDuration?: number
-  /** Makes a page's rows fit for the screen. */
-  prepare?: (rows: Row[]) => Row[]
+  /** Makes a page's rows fit for the screen, where they follow those `before`. */
+  prepare?: (rows: Row[], before: Row[]) => Row[]
   /** Said when a failure brings no message; with an empty text, failures stay unsaid. */
   failed?: string
   /** False: the page calls `reload` itself, once it knows what to ask for. */
@@ -47,15 +47,19 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
   let isGone = false
   onScopeDispose(() => { isGone = true }, true)
 
+  /** A row that comes back unchanged stays the very same, so that it needn't be drawn again. */
+  const kept = (row: Row, i: number) => JSON.stringify(row) === JSON.stringify(list.rows[i]) ? list.rows[i]! : row
+
   async function load(paging: Paging) {
     asked = paging
     list.state = 'loading'
     try {
       const answer = await latest(ask(paging))
       const page = Array.isArray(answer) ? answer : answer.data
-      const before = paging.Page === 1 ? [] : list.rows
       const reached = paging.Page * paging.PageSize
-      list.rows = [...before, ...prepare(page)]
+      const before = paging.Page === 1 ? [] : list.rows
+      const rows = prepare(page, before)
+      list.rows = paging.Page === 1 ? rows.map(kept) : [...before, ...rows]
       list.count = Array.isArray(answer) ? list.rows.length : answer.count
       list.isEnded = !page.length || (endBy === 'count' ? reached >= list.count : page.length < paging.PageSize)
       list.state = 'done'

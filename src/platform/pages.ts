@@ -2,7 +2,7 @@ import { computed, markRaw, nextTick, reactive, shallowReactive, watch, type Com
 import { findRoute, type Route } from '@/routes'
 import { createHooks, type Hooks } from './hooks'
 import { dismissAllOverlays, dismissOverlay, overlays } from './overlays'
-import { toast } from './toast'
+import { hideLoading, toast } from './toast'
 
 /** Values arrive at the opened page as texts. They stay in memory: some are identity numbers. */
 export type Query = Record<string, string>
@@ -63,12 +63,14 @@ async function prepared(path: string, query: QueryValues): Promise<OpenPage | un
 }
 
 /**
- * Every way to go somewhere is the same: pages close or come, what was on top hides if it is still alive, and what is
- * on top now shows. A new page loads only after that hide, and shows when it is drawn (`firstShow`).
+ * Every way to go somewhere is the same: what covers the page goes, pages close or come, what was on top hides if it is
+ * still alive, and what is on top now shows. A new page loads only after that hide, and shows when it is drawn
+ * (`firstShow`).
  */
 function change(step: () => void) {
   const before = topPage.value
   dismissAllOverlays()
+  hideLoading()
   step()
   syncHistory()
   if (before && alivePages.value.includes(before)) before.hooks.fire('hide')
