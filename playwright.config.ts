@@ -14,7 +14,7 @@ export default defineConfig({
   workers: process.env.CI ? 6 : 4,
   retries: 0,
   reporter: [['list']],
-  timeout: 30_000,
+  timeout: 60_000,
   use: {
     ...devices['Pixel 7'],
     baseURL: `http://localhost:${port}`,

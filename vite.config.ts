@@ -31,14 +31,19 @@ export default defineConfig({
       },
       workbox: {
         globPatterns: ['**/*.{js,css,html,svg,png,wasm}'],
-        // served by the server, never the app itself
-        navigateFallbackDenylist: [/^\/api\//, /\.html$/, /\.json$/, /^\/jiedao/, /^\/jdbcms/, /^\/image\//],
+        navigateFallbackAllowlist: [/^\/(\?|$)/], // the app has one address; all others are the server's
       },
     }),
     demoServer(),
   ],
-  // the first screen comes with the app itself, though its route looks like all others
-  build: { rolldownOptions: { checks: { ineffectiveDynamicImport: false } } },
+  build: {
+    rolldownOptions: {
+      checks: {
+        ineffectiveDynamicImport: false, // the first screen comes with the app itself, though its route looks like all others
+        bundlerTimings: false, // says only that the machine is busy
+      },
+    },
+  },
   server: { port: 5173 },
   preview: { port: 4173 },
   test: { environment: 'happy-dom', include: ['src/**/*.test.ts', 'demo/**/*.test.ts'] },

@@ -2,7 +2,7 @@ import type { Component } from 'vue'
 import type { Edition } from './codes/edition'
 
 /** Loads a page's code, which arrives only when the page is opened. */
-type PageLoader = () => Promise<{ default: Component }>
+export type PageLoader = () => Promise<{ default: Component }>
 
 export interface Route {
   path: string

@@ -6,24 +6,25 @@ async function openSwitcher(app: App) {
   await expect(app.screen).toContainText('轻触头像以切换账号')
 }
 
+async function goToAdd(app: App) {
+  await openSwitcher(app)
+  await app.tap('添加账号')
+  await app.tap('确认')
+  await expect(app.screen).toContainText('验证码登录')
+}
+
 test('three people share a phone', async ({ app }) => {
   const inUse = app.screen.getByRole('listitem').filter({ hasText: '当前使用' })
 
   await app.login('GridMember')
-  await openSwitcher(app)
-  await expect(inUse).toContainText('林晓燕 / 网格员138****0201')
-  await app.tap('添加账号')
-  await app.tap('确认')
-  await expect(app.screen).toContainText('验证码登录')
-  await app.login('PartyMember')
-  await openSwitcher(app)
-  await app.tap('添加账号')
-  await app.tap('确认')
+  await goToAdd(app)
+  await app.logIn(phoneOf('PartyMember'))
+  await goToAdd(app)
   await app.login('AdminMember', 1)
 
   // back to the first: without a login, and in her own community
   await openSwitcher(app)
-  await expect(inUse).toContainText('吴建平 / 社区管理员')
+  await expect(inUse).toContainText('吴建平 / 社区管理员138****0104')
   await app.tap('林晓燕 / 网格员')
   await expect(app.page.getByRole('dialog')).toContainText('是否切换至:林晓燕 / 网格员')
   await app.tap('确认')
@@ -31,12 +32,19 @@ test('three people share a phone', async ({ app }) => {
   await app.start() // the server tells who it is
   await openSwitcher(app)
   await expect(inUse).toContainText('林晓燕')
+})
 
+test('an account can be taken off the phone, but not the one in use', async ({ app }) => {
+  await app.login('GridMember')
+  await goToAdd(app)
+  await app.logIn(phoneOf('PartyMember'))
+  await openSwitcher(app)
   await app.tap('管理账号')
-  await app.screen.getByRole('listitem').filter({ hasText: '赵国强' }).getByRole('button', { name: '删除' }).click()
+  await app.screen.getByRole('button', { name: '删除' }).click()
+  await expect(app.screen.getByRole('listitem')).toHaveText([/赵国强.*当前使用/])
   await app.pressBack()
   await app.tap('切换账号')
-  await expect(app.screen.getByRole('listitem')).toHaveText([/林晓燕/, /吴建平/])
+  await expect(app.screen.getByRole('listitem')).toHaveText([/赵国强/])
 })
 
 test('a cancelled account is gone', async ({ app }) => {

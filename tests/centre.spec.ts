@@ -2,17 +2,25 @@ import { expect, phoneOf, test, type App } from './app'
 
 const badge = (app: App) => app.page.getByRole('navigation', { name: '主导航' }).getByLabel(/项待办/)
 
+/** A photo of the paper with this code, as base64. Runs in the browser. */
+async function photoOf(name: string) {
+  const paper = new DOMParser().parseFromString(await (await fetch('/codes.html')).text(), 'text/html')
+  const heading = [...paper.querySelectorAll('h2')].find(one => one.textContent.includes(name))!
+  const picture = new Image()
+  picture.src = `data:image/svg+xml,${encodeURIComponent(heading.nextElementSibling!.outerHTML)}`
+  await picture.decode()
+  const canvas = Object.assign(document.createElement('canvas'), { width: picture.width, height: picture.height })
+  canvas.getContext('2d')!.drawImage(picture, 0, 0)
+  return canvas.toDataURL().split(',')[1]!
+}
+
 /** Holds a picture of a printed code before the scanner: there is no camera in a test. */
 async function scan(app: App, name: string) {
-  const paper = await app.page.context().newPage()
-  await paper.goto('/codes.html')
-  const code = await paper.locator(`h2:has-text("${name}") + svg`).screenshot()
-  await paper.close()
-
   await app.tap('扫码')
   const chooser = app.page.waitForEvent('filechooser')
   await app.tap('从相册选择')
-  await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer: code })
+  const code = await app.page.evaluate(photoOf, name)
+  await (await chooser).setFiles({ name: 'code.png', mimeType: 'image/png', buffer: Buffer.from(code, 'base64') })
 }
 
 test('a grid member sees the month\'s work, and what is open as it changes', async ({ app }) => {
@@ -38,7 +46,7 @@ test('a grid member sees the month\'s work, and what is open as it changes', asy
 
 test('a secretary decides on a grid member\'s request', async ({ app }) => {
   const dialog = app.page.getByRole('dialog')
-  await app.login('CommunitySecretary', 3)
+  await app.login('CommunitySecretary')
   await app.tap('工作台')
   await scan(app, '网格员的导出申请')
   await expect(dialog).toContainText('是否确认授权导出？')
@@ -69,7 +77,11 @@ test('an administrator opens scanned reports, and decides on nothing', async ({ 
   const report = app.page.waitForEvent('download')
   await app.tap('民意办理情况.PDF')
   expect((await report).suggestedFilename()).toBe('民意办理情况.pdf')
+})
 
+test('an error page is no report', async ({ app }) => {
+  await app.login('CommunitySecretary')
+  await app.tap('工作台')
   await app.page.route('**/*.pdf', route => route.fulfill({ status: 404, body: '<h1>Not found</h1>' }))
   await scan(app, '工作报告')
   await app.tap('民意办理情况.PDF')
@@ -81,7 +93,7 @@ test('whoever logs in next finds nothing of the one who left', async ({ app }) =
   await app.tap('工作台')
   await expect(app.screen).toContainText('网格员姓名：林晓燕')
   await expect(badge(app)).toBeVisible()
-  await app.tap('退出登录')
+  await app.screen.getByRole('button', { name: '退出登录' }).dblclick() // in a hurry
   await app.tap('取消')
   await app.tap('退出登录')
   await app.tap('确认')

@@ -126,18 +126,19 @@ test('data collection waits for its release', async ({ app }) => {
 })
 
 test('the badge follows the count, and is gone for the next user', async ({ app }) => {
+  await app.page.route(/\/partybranch\?/, answer => answer.abort()) // a bad signal just after the login
   await app.login('PartyBranch')
-  await expect(tabBar(app)).toContainText('工作台3')
-
-  await app.page.route('**/incompletestatistics*', answer => answer.fulfill({ json: 120 }))
-  await app.pullDown()
-  await expect(tabBar(app)).toContainText('工作台120')
-  await app.page.route('**/incompletestatistics*', answer => answer.fulfill({ json: 0 }))
-  await app.pullDown()
-  await expect(tabBar(app)).toHaveText('首页统计工作台')
+  await expect(app.toast).toContainText('未找到支部信息!')
   await app.page.unrouteAll()
   await app.pullDown()
   await expect(tabBar(app)).toContainText('工作台3')
+
+  await app.page.route('**/incompletestatistics*', answer => answer.fulfill({ json: 0 }))
+  await app.pullDown()
+  await expect(tabBar(app)).toHaveText('首页统计工作台')
+  await app.page.route('**/incompletestatistics*', answer => answer.fulfill({ json: 120 }))
+  await app.pullDown()
+  await expect(tabBar(app)).toContainText('工作台120')
 
   await app.tap('工作台')
   await app.tap('退出登录')

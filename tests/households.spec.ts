@@ -11,7 +11,7 @@ async function openHousehold(app: App, name: string) {
   await expect(cardOf(app, name)).toContainText('年龄')
 }
 
-test('a grid member finds a household, calls, checks its data, and removes who has gone', async ({ app }) => {
+test('a grid member finds a household, calls, checks its data, and removes who has moved', async ({ app }) => {
   await app.page.addInitScript(() => { HTMLAnchorElement.prototype.click = function () { document.title = this.href } })
   await app.login('GridMember')
   await app.tap('我的网格')
@@ -45,17 +45,6 @@ test('a grid member finds a household, calls, checks its data, and removes who h
   await app.tap('确定')
   await expect(app.toast).toContainText('移除成功!')
   await expect(cards(app)).toHaveText([/罗国林/])
-
-  await app.tap('罗国林')
-  await app.tap('移除')
-  await expect(reason).toHaveValue('')
-  await reason.fill('迁往外地')
-  await app.tap('移除类型')
-  await app.tap('确定')
-  await app.tap('确定')
-  await expect(app.screen).toContainText('没有找到符合条件的住户')
-  await search(app, '请输入电话号码', '')
-  await expect(app.screen).toContainText('119户数')
 })
 
 test('after a look at a household far down, the list is where it was', async ({ app }) => {
@@ -76,7 +65,7 @@ test('after a look at a household far down, the list is where it was', async ({ 
   await app.pressBack()
   await renewed
   await expect(cards(app)).toHaveCount(40)
-  expect(await row.boundingBox()).toEqual(place)
+  await expect.poll(() => row.boundingBox()).toEqual(place)
 })
 
 test('identity numbers come and go with the grid member\'s access, while she looks', async ({ app }) => {

@@ -2,12 +2,12 @@ import { expect, test, type App } from './app'
 
 const button = (app: App, name: string) => app.screen.getByRole('button', { name })
 
-/** The head of the first household of the grid. */
-async function openPerson(app: App) {
+/** The head of the first household of the grid; what stands beside the labels tells that they have been asked for. */
+async function openPerson(app: App, beside = '添加标签') {
   await app.login('GridMember')
   await app.tap('我的网格')
   await app.screen.getByRole('article').first().getByRole('heading').getByRole('button').click()
-  await expect(button(app, '添加标签')).toBeVisible()
+  await expect(button(app, beside)).toBeVisible()
 }
 
 const tick = (app: App, name: string) => app.screen.getByRole('radio', { name }).or(app.screen.getByRole('checkbox', { name })).click()
@@ -98,8 +98,12 @@ test('no label opens before it is known what the person holds, and a group shows
   await expect(button(app, '低保户')).toHaveCount(0)
 })
 
-test('nothing is sent for a label whose fields could not be loaded', async ({ app }) => {
-  await openPerson(app)
+test('what could not be loaded is asked for again, and nothing is sent without it', async ({ app }) => {
+  const retry = '加载失败，点击重新加载'
+  await app.page.route('**/mobileterminal/metas?*', route => route.abort())
+  await openPerson(app, retry)
+  await app.page.unroute('**/mobileterminal/metas?*')
+  await app.tap(retry)
   await app.tap('添加标签')
   await app.tap('群众力量')
   await app.page.route('**/metacontrols/*', route => route.fulfill({ status: 500, json: { message: '系统繁忙' } }))

@@ -38,9 +38,11 @@ test('account, password and picture: nothing is sent without consent, and a refu
   await app.fill('密码', 'wrong')
   await app.fill('图片验证码', await app.readCaptcha())
   await app.tap('登录')
-  await app.tap('《隐私条款》')
+  const consent = app.page.getByRole('dialog', { name: '用户协议和隐私条款' })
+  await consent.getByText('《隐私条款》').click()
+  await expect(app.screen).toHaveAccessibleName('隐私政策')
   await app.pressBack()
-  await app.tap('同意')
+  await consent.getByText('同意', { exact: true }).click()
   await expect(app.screen.getByRole('checkbox')).toBeChecked()
 
   const earlier = await app.readCaptcha()

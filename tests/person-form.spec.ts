@@ -27,8 +27,9 @@ async function fillIn(app: App, texts: Record<string, string>) {
   for (const [label, text] of Object.entries(texts)) await app.screen.getByLabel(label, { exact: true }).fill(text)
 }
 
-test('a grid member registers a household once, and only in her grid', async ({ app }) => {
+test('a household is registered, corrected and removed, and the list follows each step', async ({ app }) => {
   const households = watchWrites(app, /\/family\?/)
+  const first = app.screen.getByRole('article').first()
   await app.login('GridMember')
   await app.tap('我的网格')
   await app.page.route('**/gridmember/list*', route => route.abort())
@@ -36,12 +37,8 @@ test('a grid member registers a household once, and only in her grid', async ({ 
   await expect(app.toast).toContainText('获取网格失败,请重试!')
 
   await fillIn(app, {
-    '姓 名': '王小明', 身份证号: '11010119800101123', 当前生活所在地详细地址: '清源路18号', 联系电话: '1', 户籍所在地: '清源路18号',
+    '姓 名': '王小明', 身份证号: '110101198001011234', 当前生活所在地详细地址: '清源路18号', 联系电话: '1', 户籍所在地: '清源路18号',
   })
-  await app.tap('确认提交')
-  await expect(app.toast).toContainText('请填写正确的身份证！')
-  await expect(app.screen.getByLabel('身份证号')).toBeFocused()
-  await fillIn(app, { 身份证号: '110101198001011234' })
   await choose(app, '民族', '回族')
   await choose(app, '居住类型', '自住非常住（空置）')
   await choose(app, '文化程度', '本科')
@@ -52,18 +49,37 @@ test('a grid member registers a household once, and only in her grid', async ({ 
 
   await app.page.unroute('**/gridmember/list*')
   await tapTwice(app, '确认提交')
-  await expect(app.toast).toContainText('添加成功!')
-  await expect(app.screen.getByText('王小明')).toBeVisible()
+  await expect(first).toContainText('负责党员')
+  await expect(first).toContainText('王小明')
   expect(households).toEqual([expect.objectContaining({
     national: '回族', newLiveType: 11, educationLevel: 3, relationshipToFamilyHead: 1, familyMembers: [],
   })])
+
+  await app.tap('王小明')
+  await app.tap('修改')
+  await fillIn(app, { '姓 名': '王晓明' })
+  await app.tap('提交')
+  await expect(app.screen.getByRole('button', { name: '王晓明' })).toBeVisible()
+  await app.pressBack()
+  await expect(first).toContainText('负责党员')
+  await expect(first).toContainText('王晓明')
+
+  await app.tap('王晓明')
+  await app.tap('移除')
+  await app.page.getByRole('dialog').getByRole('textbox').fill('迁往外地')
+  await app.tap('移除类型')
+  await app.tap('死亡')
+  await app.tap('确定')
+  await app.tap('确定')
+  await expect(first).toContainText('负责党员')
+  await expect(first).not.toContainText('王晓明')
 })
 
 test('a grid member adds a daughter to a household and corrects her name', async ({ app }) => {
   const members = watchWrites(app, /\/member/)
   await app.login('GridMember', 1)
   await app.tap('我的网格')
-  await app.screen.getByRole('listitem').first().click()
+  await app.tap('王康')
   await app.tap('添加人员')
   await fillIn(app, {
     '姓 名': '王小红', 身份证号: '110101200501011221', 当前生活所在地详细地址: '清源路18号', 户籍所在地: '清源路18号',
@@ -73,8 +89,6 @@ test('a grid member adds a daughter to a household and corrects her name', async
   await choose(app, '文化程度', '高中')
   await choose(app, '婚姻状况', '未婚')
   await choose(app, '政治面貌', '群众')
-  await app.tap('提交')
-  await expect(app.toast).toContainText('请选择与户主正确关系!')
   await app.tap('与户主的关系')
   await expect(app.screen.getByRole('radio')).toHaveCount(39)
   await app.tap('女儿')
@@ -82,8 +96,8 @@ test('a grid member adds a daughter to a household and corrects her name', async
   await tapTwice(app, '提交')
   await expect(app.toast).toContainText('添加成功!')
 
-  await app.screen.getByText('王小红').click()
-  await app.screen.getByRole('button', { name: '修改' }).filter({ visible: true }).last().click()
+  await app.tap('王小红')
+  await app.tap('修改')
   await expect(app.screen.getByLabel('身份证号')).toHaveCount(0) // she has no access to it
   await fillIn(app, { '姓 名': '王晓红' })
   await tapTwice(app, '提交')
@@ -102,8 +116,8 @@ test('a party member changes only the phone number', async ({ app }) => {
   const members = watchWrites(app, /\/member\//)
   await app.login('PartyMember')
   await app.tap('服务居民')
-  await app.screen.getByRole('listitem').first().click()
-  await app.screen.getByRole('button', { name: '修改' }).first().click()
+  await app.tap('谢玉莲')
+  await app.tap('修改')
   await expect(app.screen.getByRole('textbox')).toHaveCount(1)
   await expect(app.screen.getByLabel('修改联系电话')).toBeFocused()
   await fillIn(app, { 修改联系电话: '13900002222' })

@@ -60,20 +60,12 @@ export async function GetSheqvConfig(): Promise<[ok: true, config: CommunityConf
       toast('未获取到社区信息，请尝试重新打开应用', 3000)
       return [false, answer]
     }
-    return keepConfig(answer.data)
+    if (storage.set('shequconfig', answer.data)) return [true, answer.data]
+    toast('缓存设置失败, 请尝试重新打开应用!', 3000)
+    return [false, answer]
   } catch (failure) {
     hideLoading()
     return [false, failure]
-  }
-}
-
-function keepConfig(config: CommunityConfig): [true, CommunityConfig] | [false, unknown] {
-  try {
-    storage.set('shequconfig', config)
-    return [true, config]
-  } catch (error) {
-    toast('缓存设置失败, 请尝试重新打开应用!', 3000)
-    return [false, error]
   }
 }
 

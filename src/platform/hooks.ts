@@ -27,7 +27,13 @@ export function createHooks(): Hooks {
       return () => listeners[moment].delete(listener)
     },
     fire(moment, ...value) {
-      for (const listener of [...listeners[moment]]) listener(value[0] as never)
+      for (const listener of [...listeners[moment]]) {
+        try {
+          listener(value[0] as never)
+        } catch (error) {
+          console.error(error) // the fault of one page stops neither another nor the way to it
+        }
+      }
     },
   }
 }

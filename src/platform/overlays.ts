@@ -1,5 +1,5 @@
 import { computed, markRaw, nextTick, shallowReactive, type Component } from 'vue'
-import { notice, toast } from './toast'
+import { toast } from './toast'
 
 interface Overlay {
   id: number
@@ -17,7 +17,6 @@ let lastId = 0
 /** Shows a component until it emits "done"; resolves with what it gave, or with nothing when it was dismissed. */
 export function overlay<Result>(component: Component, props: object = {}): Promise<Result | undefined> {
   const before = document.activeElement
-  notice.text = '' // an earlier message would hide the question
   return new Promise(resolve => {
     const shown: Overlay = {
       id: ++lastId,

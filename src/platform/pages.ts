@@ -1,8 +1,8 @@
 import { computed, markRaw, nextTick, reactive, shallowReactive, watch, type Component } from 'vue'
-import { findRoute, type Route } from '@/routes'
+import { findRoute, type PageLoader, type Route } from '@/routes'
 import { createHooks, type Hooks } from './hooks'
 import { dismissAllOverlays, dismissOverlay, overlays } from './overlays'
-import { hideLoading, toast } from './toast'
+import { hideLoading, notice, showLoading, toast } from './toast'
 
 /** Values arrive at the opened page as texts. They stay in memory: some are identity numbers. */
 export type Query = Record<string, string>
@@ -37,6 +37,23 @@ let wish = 0
 const textsOf = (values: QueryValues): Query => Object.fromEntries(
   Object.entries(values).filter(([, value]) => value != null).map(([key, value]) => [key, String(value)]))
 
+const PATIENCE = 400 // ms
+
+/** On a weak signal a page's code takes a while: then the user sees that the tap has counted. */
+async function fetched(load: PageLoader) {
+  let isSaid = false
+  const timer = setTimeout(() => {
+    isSaid = !notice.loading
+    if (isSaid) showLoading()
+  }, PATIENCE)
+  try {
+    return (await load()).default
+  } finally {
+    clearTimeout(timer)
+    if (isSaid) hideLoading()
+  }
+}
+
 /**
  * Loads what a route shows. Gives nothing when the route has no page yet, when its code can't be had, or when the user
  * has gone elsewhere meanwhile.
@@ -49,7 +66,7 @@ async function prepared(path: string, query: QueryValues): Promise<OpenPage | un
     return undefined
   }
   try {
-    const { default: component } = await route.page()
+    const component = await fetched(route.page)
     if (mine !== wish) return undefined
     return reactive({
       id: ++lastId, route, query: textsOf(query), title: route.title, component: markRaw(component),
@@ -127,7 +144,7 @@ export function back(count = 1) {
   if (closing > 0) change(() => stack.splice(-closing))
 }
 
-/** The user goes back, by the bar's arrow, the phone's key or a gesture: out of a dialog first. */
+/** The user has gone back, by whatever way: out of a dialog first. */
 export function userBack() {
   if (dismissOverlay() || !canGoBack.value) return
   topPage.value?.hooks.fire('userBack')
@@ -163,5 +180,5 @@ export function followHistory() {
   watch(() => overlays.length, syncHistory)
 }
 
-/** The same as the phone's key: first back through what a frame on the page has shown. */
+/** What every arrow does: the same as the phone's key, also where that first leads back through a frame on the page. */
 export const pressBack = () => history.back()

@@ -76,10 +76,19 @@ export type Stored<K extends StorageKey> = NonNullable<Keys[K]['type']>
 const PREFIX = 'civora.'
 const memory = new Map<string, string>()
 
+/** Some phones forbid it, others have no room left: gives nothing then. */
+function onPhone<T>(use: (phone: Storage) => T): T | undefined {
+  try {
+    return use(localStorage)
+  } catch {
+    return undefined
+  }
+}
+
 /** Values go in and out as copies: whoever reads one may change it freely. */
 export const storage = {
   get<K extends StorageKey>(key: K): Stored<K> | undefined {
-    const text = keys[key].life === 'phone' ? localStorage.getItem(PREFIX + key) : memory.get(key)
+    const text = memory.get(key) ?? onPhone(phone => phone.getItem(PREFIX + key))
     if (text == null) return undefined
     try {
       return JSON.parse(text) as Stored<K>
@@ -88,15 +97,20 @@ export const storage = {
     }
   },
 
-  /** Throws when the phone has no room left. */
-  set<K extends StorageKey>(key: K, value: Stored<K>) {
+  /** Tells whether the value will be there at the next start. What the phone doesn't take lives as long as the app runs. */
+  set<K extends StorageKey>(key: K, value: Stored<K>): boolean {
     const text = JSON.stringify(value)
-    if (keys[key].life === 'phone') localStorage.setItem(PREFIX + key, text)
-    else memory.set(key, text)
+    storage.remove(key) // else an outdated value would come back at the next start
+    const isWritten = keys[key].life === 'phone' && onPhone(phone => {
+      phone.setItem(PREFIX + key, text)
+      return true
+    })
+    if (!isWritten) memory.set(key, text)
+    return !!isWritten
   },
 
   remove(key: StorageKey) {
-    localStorage.removeItem(PREFIX + key)
+    onPhone(phone => phone.removeItem(PREFIX + key))
     memory.delete(key)
   },
 

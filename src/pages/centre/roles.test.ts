@@ -10,11 +10,11 @@ test.each<[route: string, edition: Edition, directory: string, login: string, ha
   [WORKBENCH, 'v2', 'v2', 'temporary', false, true],
   [WORKBENCH, 'v3', 'v3', 'city', true, false],
   [WORKBENCH, 'v4', 'v3', 'city', true, false],
-  [PAGE, 'v2', 'pages', 'index', true, false],
+  [PAGE, 'v2', 'pages', 'temporary', true, false],
 ])('%s in %s', (route, edition, directory, login, hasRemoved, adminDecides) => {
   const found = directoryOf(route, edition)
   expect(found).toBe(directory)
-  expect(loginPageOf(found)).toBe(`/pages/login/${login}`)
+  expect(loginPageOf(edition)).toBe(`/pages/login/${login}`)
   expect(menuOf('GridMember', found).some(row => row.text === '移除人员列表')).toBe(hasRemoved)
   expect(scannerOf('AdminMember', found)!.decides).toBe(adminDecides)
   expect(scannerOf('CommunitySecretary', found)!.decides).toBe(true)

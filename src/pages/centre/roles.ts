@@ -25,10 +25,7 @@ export function directoryOf(route: string, edition: Edition): Directory {
 }
 
 /** Where a logout leads to. */
-export function loginPageOf(directory: Directory) {
-  if (directory === 'pages') return '/pages/login/index'
-  return directory === 'v2' ? '/pages/login/temporary' : '/pages/login/city'
-}
+export const loginPageOf = (edition: Edition) => edition === 'v2' ? '/pages/login/temporary' : '/pages/login/city'
 
 // The menu
 

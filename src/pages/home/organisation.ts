@@ -37,14 +37,15 @@ const organisations: Partial<Record<RoleTag, Organisation>> = {
   },
 }
 
-/** Brings the record of the organisation that the user logs in for, if it is one. */
+/** Brings the record of the organisation that the user logs in for, if it is one. False when it couldn't be had. */
 export async function findOrganisation() {
   const user = storage.get('user')
   const organisation = user && organisations[user.role.tag]
-  if (!organisation) return
   try {
-    await organisation.keep(user.id)
+    await organisation?.keep(user!.id)
+    return true
   } catch (failure) {
-    if (isLoggedIn(user.id)) toast(failureText(failure, organisation.failed))
+    if (isLoggedIn(user!.id)) toast(failureText(failure, organisation!.failed))
+    return false
   }
 }

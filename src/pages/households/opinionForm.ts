@@ -1,14 +1,24 @@
 import type { Edition } from '@/codes/edition'
-import { open } from '@/platform/pages'
+import { open, topPage } from '@/platform/pages'
+import { hideLoading, showLoading } from '@/platform/toast'
 import { checkIfContainsPrefix } from '@/units/minyi'
 
 type Query = Parameters<typeof open>[1]
 
 /**
  * Opens a form for what a resident asks for. In edition v2 it depends on the community's server which of two forms that
- * is; the older one's route ends in 2. Opens nothing while that can't be told.
+ * is; the older one's route ends in 2. Opens nothing when that can't be told, or once the user has gone elsewhere.
  */
 export async function openOpinionForm(edition: Edition, path: string, query: Query) {
-  const isOlder = edition === 'v2' && !await checkIfContainsPrefix()
-  await open(`/${edition}/${path}${isOlder ? 2 : ''}`, query)
+  const from = topPage.value
+  let route = `/${edition}/${path}`
+  if (edition === 'v2') {
+    showLoading()
+    try {
+      if (!await checkIfContainsPrefix()) route += '2'
+    } finally {
+      hideLoading()
+    }
+  }
+  if (topPage.value === from) await open(route, query)
 }

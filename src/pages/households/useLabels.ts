@@ -14,12 +14,15 @@ type Submit = ReturnType<typeof useSubmit>['submit']
 export function useLabels(submit: Submit, removed: () => void) {
   /** By person; whoever is missing has not been asked for. */
   const held = ref<Record<Id, HeldMeta[]>>({})
+  const hasFailed = ref(false)
 
   async function load(memberId: Id) {
+    hasFailed.value = false
     try {
       const [answer] = await getMetas({ Id: memberId })
-      if (answer) held.value[memberId] = answer.metas
+      held.value[memberId] = answer?.metas ?? []
     } catch (failure) {
+      hasFailed.value = true
       $tip(failureText(failure, '获取标签失败!'))
     }
   }
@@ -40,5 +43,5 @@ export function useLabels(submit: Submit, removed: () => void) {
     })
   }
 
-  return { held, load, show, forget: () => { held.value = {} } }
+  return { held, hasFailed, load, show, forget: () => { held.value = {} } }
 }

@@ -1,0 +1,167 @@
+import { expect, test, type App } from './app'
+
+const title = (app: App) => app.screen.getByRole('heading', { level: 1 })
+const scrolled = (app: App) => app.screen.locator('.scroller').evaluate(scroller => Math.round(scroller.scrollTop))
+const arrow = (app: App) => app.screen.getByRole('button', { name: '返回' })
+
+/** The phone's key on the lowest page. */
+async function expectToLeave(app: App) {
+  await app.pressBack()
+  await expect(app.page).toHaveURL('about:blank')
+}
+
+for (const [way, goBack] of Object.entries({
+  'phone\'s key': (app: App) => app.pressBack(),
+  arrow: (app: App) => arrow(app).click(),
+})) {
+  test(`the ${way} leads back through the pages, each as it was left`, async ({ app }) => {
+    await app.login('GridMember')
+    await app.tap('我的网格')
+    await app.screen.getByRole('article').nth(7).scrollIntoViewIfNeeded()
+    const depth = await scrolled(app)
+    expect(depth).toBeGreaterThan(300)
+    await app.screen.getByRole('article').nth(7).getByRole('heading').click()
+    await expect(title(app)).toHaveText('详细信息')
+
+    await goBack(app)
+    await expect(title(app)).toHaveText('我的网格')
+    await expect.poll(() => scrolled(app)).toBe(depth)
+    await goBack(app)
+    await expect(title(app)).toHaveText('首页')
+    await expectToLeave(app)
+  })
+}
+
+test('the phone\'s key closes a dialog before it leaves the page, however the one before was closed', async ({ app }) => {
+  await app.login('GridMember')
+  await app.tap('我的网格')
+  const dialog = app.page.getByRole('dialog')
+  for (const close of [() => app.tap('取消'), () => app.page.keyboard.press('Escape'), () => app.pressBack()]) {
+    await app.tap('搜索方式')
+    await expect(dialog).toBeVisible()
+    await close()
+    await expect(dialog).toBeHidden()
+    await expect(app.screen.getByRole('button', { name: '搜索方式' })).toBeFocused()
+  }
+  await expect(title(app)).toHaveText('我的网格')
+  await app.pressBack()
+  await expect(app.screen.getByRole('button', { name: '我的网格' })).toBeFocused()
+})
+
+test('hurried taps don\'t lose the way', async ({ app }) => {
+  await app.login('GridMember')
+  const tile = app.screen.getByRole('button', { name: '我的网格' })
+  for (let i = 0; i < 2; i++) {
+    await tile.dblclick()
+    await arrow(app).click()
+  }
+  await tile.click()
+  await expect(title(app)).toHaveText('我的网格')
+  await app.page.evaluate(() => { history.back(); setTimeout(() => history.back()) }) // the second leaves the app
+  await expect(app.page).toHaveURL('about:blank')
+})
+
+test('the app is left from every tab, however long the way there was', async ({ app }) => {
+  await app.login('PartyMember', 1) // through the pages of another city
+  await app.tap('工作台')
+  await expect(title(app)).toHaveText('个人中心')
+  await expectToLeave(app)
+})
+
+test('a document with links on a page: the arrow leads back through it first, like the phone\'s key', async ({ app }) => {
+  const pages = { agreement: '<a href="/more.html">更多</a>', more: '补充条款' }
+  for (const [name, body] of Object.entries(pages)) {
+    await app.page.route(`**/${name}.html`, route => route.fulfill({ contentType: 'text/html; charset=utf-8', body }))
+  }
+  await app.start()
+  await app.tap('《用户协议》')
+  const text = app.page.frameLocator('iframe')
+  await text.getByText('更多').click()
+  await expect(text.getByText('补充条款')).toBeVisible()
+  await arrow(app).click()
+  await expect(text.getByText('更多')).toBeVisible()
+  await arrow(app).click()
+  await expect(app.screen).toContainText('获取验证码')
+  await expectToLeave(app)
+})
+
+test('what a page was opened with stays in memory, and a reload starts anew', async ({ app }) => {
+  await app.start()
+  const address = app.page.url()
+  await app.tap('其他城市')
+  await app.tap('Amberton市')
+  await expect(app.screen).toContainText('请选择社区')
+  expect(app.page.url()).toBe(address)
+  expect(await app.page.evaluate(() => history.state as unknown)).toEqual({ depth: 3 })
+
+  await app.page.reload()
+  await expect(app.screen).toContainText('其他城市')
+  await expect.poll(() => app.page.evaluate(() => history.state as unknown)).not.toEqual({ depth: 3 })
+  await expectToLeave(app)
+})
+
+test('only some pages can be pulled down', async ({ app }) => {
+  const lists: string[] = []
+  app.page.on('request', request => { if (/mobileterminal/.test(request.url())) lists.push(request.url()) })
+  await app.login('GridMember')
+  await app.tap('我的网格')
+  await expect(app.screen.getByRole('article')).toHaveCount(10)
+  lists.length = 0
+  await app.pullDown()
+  await expect.poll(() => lists.length).toBeGreaterThan(0)
+
+  await app.screen.getByRole('article').first().getByRole('heading').click()
+  await expect(app.screen).toContainText('年龄')
+  lists.length = 0
+  await app.pullDown()
+  expect(lists).toEqual([])
+})
+
+test('a page that breaks leaves the rest of the app alone', async ({ app }) => {
+  await app.login('GridMember')
+  await app.tap('我的网格')
+  await app.page.route(/mobileterminal\/\d+$/, route => route.fulfill({ json: [{ id: 1, birthday: 1980 }] }))
+  const broken = app.page.waitForEvent('console', message => message.text().includes('is not a function'))
+  await app.screen.getByRole('article').first().getByRole('heading').click()
+  await broken
+  await app.page.unrouteAll()
+  await app.pressBack()
+  await app.tap('罗国林')
+  await expect(app.screen).toContainText('年龄')
+  await arrow(app).click()
+  await arrow(app).click()
+  await app.tap('工作台')
+  await expect(app.screen).toContainText('林晓燕')
+})
+
+for (const [what, spoil] of Object.entries({
+  'forbids to store anything': () => Object.defineProperty(window, 'localStorage', { get() { throw new DOMException('', 'SecurityError') } }),
+  'has no room left': () => { Storage.prototype.setItem = () => { throw new DOMException('', 'QuotaExceededError') } },
+})) {
+  test(`a phone that ${what} serves until the app ends`, async ({ app }) => {
+    await app.page.addInitScript(spoil)
+    await app.login('GridMember')
+    await app.tap('工作台')
+    await expect(app.screen).toContainText('林晓燕')
+    await app.start()
+    await expect(app.screen).toContainText('获取验证码')
+  })
+}
+
+test.describe('kept on the phone', () => {
+  test.use({ serviceWorkers: 'allow' })
+
+  test('the app starts without a network, and answers for no page but its own', async ({ app, context }) => {
+    await app.start()
+    await app.page.evaluate(() => navigator.serviceWorker.ready)
+    await app.start() // from now on through what is kept
+    await context.setOffline(true)
+    await app.start()
+    await app.tap('其他城市') // in a piece of its own
+    await expect(app.screen).toContainText('Amberton市')
+
+    await context.setOffline(false)
+    await app.page.goto('/agreement.html?from=here')
+    await expect(app.page.getByRole('heading', { level: 1 })).toHaveText('用户协议')
+  })
+})
