@@ -23,8 +23,12 @@ export class App {
     return this.page.locator('section.page:visible')
   }
 
-  get toast(): Locator {
-    return this.page.locator('.toasts')
+  /** The app says this, or has said it since it was last asked for: short messages go before a busy machine looks. */
+  async isTold(text: string) {
+    await expect.poll(() => this.page.evaluate(text => {
+      const { told } = window as unknown as { told: string[] }
+      return told.splice(0, told.findIndex(message => message.includes(text)) + 1).length > 0
+    }, text), { message: `"${text}" is said` }).toBe(true)
   }
 
   async start() {
@@ -98,10 +102,22 @@ export class App {
   }
 }
 
+/** Writes down the app's short messages. Runs in the page. */
+function listen() {
+  const told: string[] = []
+  Object.assign(window, { told })
+  new MutationObserver(changes => {
+    for (const { target, addedNodes } of changes) {
+      if ((target as Element).className === 'toasts') told.push(...[...addedNodes].map(node => node.textContent ?? ''))
+    }
+  }).observe(document, { childList: true, subtree: true })
+}
+
 /** Every test has its own phone, and a fresh demo server of its own. */
 export const test = base.extend<{ app: App }>({
   app: async ({ page, context, baseURL }, use, info) => {
     await context.addCookies([{ name: 'world', value: info.testId, url: baseURL! }])
+    await page.addInitScript(listen)
     await use(new App(page))
   },
 })

@@ -60,7 +60,7 @@ test('a secretary decides on a grid member\'s request', async ({ app }) => {
   await expect(dialog).toContainText('是否确认授权导出？')
   await app.tap('确认授权')
   await app.tap('确认授权')
-  await expect(app.toast).toContainText('确认授权成功!')
+  await app.isTold('确认授权成功!')
 
   await scan(app, '网格员的导出申请')
   await expect(dialog).toContainText('是否已授权导出是')
@@ -71,7 +71,7 @@ test('an administrator opens scanned reports, and decides on nothing', async ({ 
   await app.login('AdminMember', 1)
   await app.tap('工作台')
   await scan(app, '网格员的导出申请')
-  await expect(app.toast).toContainText('不识别该二维码，请重试！')
+  await app.isTold('不识别该二维码，请重试！')
 
   await scan(app, '工作报告')
   const report = app.page.waitForEvent('download')
@@ -85,7 +85,7 @@ test('an error page is no report', async ({ app }) => {
   await app.page.route('**/*.pdf', route => route.fulfill({ status: 404, body: '<h1>Not found</h1>' }))
   await scan(app, '工作报告')
   await app.tap('民意办理情况.PDF')
-  await expect(app.toast).toContainText('打开失败，请重试！')
+  await app.isTold('打开失败，请重试！')
 })
 
 test('whoever logs in next finds nothing of the one who left', async ({ app }) => {

@@ -121,14 +121,14 @@ test('who controls a risk area has two tabs; the next user has three again', asy
 test('data collection waits for its release', async ({ app }) => {
   await app.login('GridMember')
   await app.tap('数据核采')
-  await expect(app.toast).toHaveText('敬请期待')
+  await app.isTold('敬请期待')
   await expect(title(app)).toHaveText('首页')
 })
 
 test('the badge follows the count, and is gone for the next user', async ({ app }) => {
   await app.page.route(/\/partybranch\?/, answer => answer.abort()) // a bad signal just after the login
   await app.login('PartyBranch')
-  await expect(app.toast).toContainText('未找到支部信息!')
+  await app.isTold('未找到支部信息!')
   await app.page.unrouteAll()
   await app.pullDown()
   await expect(tabBar(app)).toContainText('工作台3')
@@ -178,7 +178,7 @@ test('a slow answer neither skips nor repeats articles, nor lands under the othe
 test('without the CMS the work goes on, and its articles come when it is back', async ({ app }) => {
   await app.page.route('**/public/channel', answer => answer.fulfill({ status: 502, body: '<h1>Bad gateway</h1>' }))
   await app.login('CommunitySecretary')
-  await expect(app.toast).toHaveText('获取栏目失败,请重试!')
+  await app.isTold('获取栏目失败,请重试!')
   await app.tap('人户管理')
   await expect(title(app)).toHaveText('人户管理')
   await app.pressBack()

@@ -27,7 +27,7 @@ test('a grid member finds a household, calls, checks its data, and removes who h
   await app.tap('拨打15476872032')
   await expect(app.page).toHaveTitle('tel:15476872032')
   await app.tap('核实无误')
-  await expect(app.toast).toContainText('操作成功')
+  await app.isTold('操作成功')
   await expect(app.screen.getByText('核实无误')).toHaveCount(0)
 
   await expect(app.screen.getByText('移除')).toHaveCount(0) // the head goes last
@@ -36,14 +36,14 @@ test('a grid member finds a household, calls, checks its data, and removes who h
   const reason = app.page.getByRole('dialog').getByRole('textbox')
   await reason.fill('迁往外地')
   await app.tap('确定')
-  await expect(app.toast).toContainText('请将信息补充完整')
+  await app.isTold('请将信息补充完整')
   await app.tap('移除')
   await expect(reason).toHaveValue('迁往外地')
   await app.tap('移除类型')
   await app.tap('其他')
   await app.tap('确定')
   await app.tap('确定')
-  await expect(app.toast).toContainText('移除成功!')
+  await app.isTold('移除成功!')
   await expect(cards(app)).toHaveText([/罗国林/])
 })
 

@@ -29,7 +29,7 @@ test('a grid member gives a label, corrects it, and sees it as it was left', asy
   await app.tap('助餐服务')
 
   await app.tap('提交')
-  await expect(app.toast).toContainText('送餐联系人为必填项')
+  await app.isTold('送餐联系人为必填项')
   await app.fill('送餐联系人', ' 李梅 ')
   await tick(app, '到店用餐')
   await choose(app, '补贴标准')
@@ -38,13 +38,13 @@ test('a grid member gives a label, corrects it, and sees it as it was left', asy
   await choose(app, '首次送餐时间')
   await app.fill('饮食禁忌', '少盐\n不吃花生')
   await app.tap('提交')
-  await expect(app.toast).toContainText('请选择首次送餐时间的时间')
+  await app.isTold('请选择首次送餐时间的时间')
   await button(app, '请选择时间').click()
   await app.tap('确定')
   const given = await app.screen.ariaSnapshot()
   expect(given).toContain('李梅')
   await button(app, '提交').dblclick()
-  await expect(app.toast).toContainText('添加成功!')
+  await app.isTold('添加成功!')
 
   // back at the person, where the label now stands
   await expect(button(app, '助餐服务')).toBeVisible()
@@ -58,7 +58,7 @@ test('a grid member gives a label, corrects it, and sees it as it was left', asy
   await tick(app, '午餐')
   await app.fill('备注', '周末不送')
   await button(app, '提交').dblclick()
-  await expect(app.toast).toContainText('修改成功!')
+  await app.isTold('修改成功!')
 
   await button(app, '助餐服务').click()
   const dialog = app.page.getByRole('dialog')
@@ -108,7 +108,7 @@ test('what could not be loaded is asked for again, and nothing is sent without i
   await app.tap('群众力量')
   await app.page.route('**/metacontrols/*', route => route.fulfill({ status: 500, json: { message: '系统繁忙' } }))
   await app.tap('志愿者')
-  await expect(app.toast).toContainText('系统繁忙')
+  await app.isTold('系统繁忙')
   await expect(button(app, '提交')).toHaveCount(0)
   await app.page.unroute('**/metacontrols/*')
   await app.tap('重新加载')

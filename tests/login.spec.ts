@@ -12,11 +12,11 @@ test('a code by SMS opens the home tab, however often the button is hit, and lat
 
   await app.fill('手机号', '12800000201')
   await app.tap('获取验证码')
-  await expect(app.toast).toHaveText('请填写正确的手机号码！')
+  await app.isTold('请填写正确的手机号码！')
 
   await app.fill('手机号', '+86 138 0000 0201')
   await app.tap('获取验证码')
-  await expect(app.toast).toHaveText('验证码已发送！')
+  await app.isTold('验证码已发送！')
   await app.fill('验证码', '123456')
   await app.screen.getByRole('checkbox').check()
   await app.screen.getByRole('button', { name: '登录' }).dblclick()
@@ -47,7 +47,7 @@ test('account, password and picture: nothing is sent without consent, and a refu
 
   const earlier = await app.readCaptcha()
   await app.tap('登录')
-  await expect(app.toast).toHaveText('账号或密码错误!')
+  await app.isTold('账号或密码错误!')
   await expect.poll(() => app.readCaptcha()).not.toBe(earlier)
   await expect(app.screen.getByLabel('图片验证码')).toHaveValue('')
 
@@ -69,7 +69,7 @@ test('of several accounts behind one number, those of residents are not offered'
 test('a role that may not log in stays outside', async ({ app }) => {
   await app.start()
   await app.logIn('13800000209')
-  await expect(app.toast).toHaveText('您没有登录权限!')
+  await app.isTold('您没有登录权限!')
   await app.start()
   await expect(app.screen).toContainText('获取验证码')
 })

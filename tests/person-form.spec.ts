@@ -34,7 +34,7 @@ test('a household is registered, corrected and removed, and the list follows eac
   await app.tap('我的网格')
   await app.page.route('**/gridmember/list*', route => route.abort())
   await app.tap('添加住户')
-  await expect(app.toast).toContainText('获取网格失败,请重试!')
+  await app.isTold('获取网格失败,请重试!')
 
   await fillIn(app, {
     '姓 名': '王小明', 身份证号: '110101198001011234', 当前生活所在地详细地址: '清源路18号', 联系电话: '1', 户籍所在地: '清源路18号',
@@ -44,7 +44,7 @@ test('a household is registered, corrected and removed, and the list follows eac
   await choose(app, '文化程度', '本科')
   await choose(app, '政治面貌', '群众')
   await app.tap('确认提交')
-  await expect(app.toast).toContainText('获取网格失败,请重试!')
+  await app.isTold('获取网格失败,请重试!')
   expect(households).toEqual([])
 
   await app.page.unroute('**/gridmember/list*')
@@ -94,14 +94,14 @@ test('a grid member adds a daughter to a household and corrects her name', async
   await app.tap('女儿')
   await expect(app.screen.getByRole('button', { name: '与户主的关系' })).toContainText('女儿')
   await tapTwice(app, '提交')
-  await expect(app.toast).toContainText('添加成功!')
+  await app.isTold('添加成功!')
 
   await app.tap('王小红')
   await app.tap('修改')
   await expect(app.screen.getByLabel('身份证号')).toHaveCount(0) // she has no access to it
   await fillIn(app, { '姓 名': '王晓红' })
   await tapTwice(app, '提交')
-  await expect(app.toast).toContainText('修改成功!')
+  await app.isTold('修改成功!')
   await expect(app.screen.getByText('王晓红')).toBeVisible()
 
   const [added, changed, ...more] = members
@@ -122,7 +122,7 @@ test('a party member changes only the phone number', async ({ app }) => {
   await expect(app.screen.getByLabel('修改联系电话')).toBeFocused()
   await fillIn(app, { 修改联系电话: '13900002222' })
   await app.tap('提交')
-  await expect(app.toast).toContainText('修改成功!')
+  await app.isTold('修改成功!')
   await expect(app.screen).toContainText('13900002222')
   expect(members).toEqual([{ tel: '13900002222', temperatureDetection: expect.any(Number) as unknown }])
 })

@@ -3,13 +3,13 @@ import { reactive } from 'vue'
 export type ToastIcon = 'none' | 'success'
 
 /** What `components/ToastHost.vue` draws. */
-export const notice = reactive({ text: '', icon: 'none' as ToastIcon, loading: '' })
+export const notice = reactive({ text: '', icon: 'none' as ToastIcon, count: 0, loading: '' })
 
 let timer: ReturnType<typeof setTimeout> | undefined
 
 export function toast(text: string, duration = 1500, icon: ToastIcon = 'none') {
   clearTimeout(timer)
-  Object.assign(notice, { text, icon })
+  Object.assign(notice, { text, icon, count: notice.count + 1 })
   timer = setTimeout(() => { notice.text = '' }, duration)
 }
 
