@@ -58,13 +58,16 @@ test('figures', async ({ browser }) => {
   }
 
   const rows: Record<string, Record<string, string>> = {}
+  const times: Record<string, number[]> = { app: [], bare: [] }
+  for (let i = 0; i < 7; i++) { // in turns, so that a busy machine slows down both
+    times.app!.push(await fresh(page => timeToUse(page, app.url)))
+    times.bare!.push(await fresh(page => timeToUse(page, bare.url)))
+  }
   for (const [name, { url }] of Object.entries({ app, bare })) {
     const weight = await fresh(page => weigh(page, url))
-    const times: number[] = []
-    for (let i = 0; i < 5; i++) times.push(await fresh(page => timeToUse(page, url)))
     rows[name] = {
       script: kilobytes(weight.script), style: kilobytes(weight.stylesheet), fonts: kilobytes(weight.font),
-      'usable after': `${Math.round(median(times))} ms`,
+      'usable after': `${Math.round(median(times[name]!))} ms`,
     }
   }
   console.log('The first screen, compressed, on a slow phone with a slow signal:')

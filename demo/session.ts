@@ -132,6 +132,7 @@ export const user = new Hono<Env>()
   })
 
 function takeSmsCode(codes: Map<string, string>, phone: string, code: string) {
+  if (!codes.has(phone)) throw refuse('请先获取短信验证码!')
   if (!code || codes.get(phone) !== code) throw refuse('短信验证码错误!')
   codes.delete(phone)
 }

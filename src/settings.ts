@@ -1,3 +1,4 @@
+import { version as release } from '../package.json'
 import type { CommunityRecord } from './api/community'
 
 /**
@@ -8,12 +9,12 @@ const env = import.meta.env
 const here = globalThis.location?.origin ?? ''
 
 /** Shown as the app's version; "test" in it turns on test servers and test-only features. */
-export const version: string = env.VITE_VERSION ?? 'v2.1.63'
+export const version: string = env.VITE_VERSION ?? `v${release}`
 export const isTestBuild = version.includes('test')
 
 /** Serves the list of communities, the update file and the agreement pages. */
 export const configServer: string = env.VITE_CONFIG_SERVER ?? here
-export const testConfigServer: string = env.VITE_TEST_CONFIG_SERVER ?? configServer
+const testConfigServer: string = env.VITE_TEST_CONFIG_SERVER ?? configServer
 /** The configuration files of test builds come from the test server; the agreement pages never do. */
 export const filesServer = isTestBuild ? testConfigServer : configServer
 

@@ -3,7 +3,7 @@ import { onScopeDispose } from 'vue'
 import type { Id } from '@/api/records'
 
 /** What pages tell one another, and what travels along. */
-export interface AppEvents {
+interface AppEvents {
   // the home tab counts the open work anew
   'untodo-number': unknown
   'untodo-grid': unknown

@@ -9,10 +9,10 @@ const reasons = {
   CALL_PHONE: { title: '拨号使用权限说明', content: '便于您使用该功能进行拨打电话场景' },
 }
 
-export type Permission = keyof typeof reasons
+type Permission = keyof typeof reasons
 
 /** 1: granted; 0: refused this time; -1: refused for good; a record: the question itself failed. */
-export type PermissionAnswer = 1 | 0 | -1 | { code: number; message: string }
+type PermissionAnswer = 1 | 0 | -1 | { code: number; message: string }
 
 /** Asks for a permission of the phone, with the reason for it the first time. Go on only on exactly 1. */
 export async function requestPermissions(name: Permission): Promise<PermissionAnswer> {

@@ -25,11 +25,14 @@ interface Style {
   isLive: boolean
   /** Characters of a title that are shown. */
   titleLength?: number
+  /** Higher numbers of readers are cut to this one, with a "+". */
+  mostHits?: number
 }
 
 const plain: Style = { tabs: [news, notices], end: '没有更多了', empty: '没有数据哦~', isLive: false }
 const live: Style = {
-  tabs: [notices, news], heading: '最新动态', end: '─── 已显示全部内容 ───', isLive: true, titleLength: 22,
+  tabs: [notices, news], heading: '最新动态', end: '─── 已显示全部内容 ───', isLive: true,
+  titleLength: 22, mostHits: 9999,
 }
 
 export interface Feed extends Style {

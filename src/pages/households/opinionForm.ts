@@ -14,11 +14,9 @@ export async function openOpinionForm(edition: Edition, path: string, query: Que
   let route = `/${edition}/${path}`
   if (edition === 'v2') {
     showLoading()
-    try {
-      if (!await checkIfContainsPrefix()) route += '2'
-    } finally {
-      hideLoading()
-    }
+    const isNewer = await checkIfContainsPrefix().catch(() => undefined).finally(hideLoading)
+    if (isNewer === undefined) return
+    if (!isNewer) route += '2'
   }
   if (topPage.value === from) await open(route, query)
 }

@@ -67,6 +67,10 @@ describe('the start of the app', async () => {
       online: 200, user: sunli,
       page: home, says: '首页', after: { userList: [remembered, other] },
     }, {
+      what: 'a session that stands, in a built-in community that has changed since',
+      before: { ...held, shequmessage: { ...first, prefix: '/earlier' } }, online: 200, user: sunli,
+      page: home, says: '首页', after: { shequmessage: first, token: 'live' },
+    }, {
       what: 'a session that the server has ended', before: held, online: 401,
       page: entry, says: '获取验证码', after: { shequmessage: first, token: 'new', userList: [other] },
     }, {

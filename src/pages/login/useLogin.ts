@@ -61,7 +61,7 @@ export function useLogin(hasCommunity = () => true) {
   const renewToken = () => prepareToken().then(imgChange, () => {})
 
   async function sendCode() {
-    if (await getMsg(content.phoneNumber)) toast('验证码已发送！', 1500, 'success')
+    if (!lacksCommunity() && await getMsg(content.phoneNumber)) toast('验证码已发送！', 1500, 'success')
   }
 
   function isFilled() {
