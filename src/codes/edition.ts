@@ -5,5 +5,5 @@ export type Edition = 'v1' | 'v2' | 'v3' | 'v4'
 
 const editions: Record<string, Edition> = { amberton: 'v1', birchley: 'v2', cobbwell: 'v3' }
 
-export const editionOf = (version?: string): Edition => editions[version ?? ''] ?? 'v4'
+const editionOf = (version?: string): Edition => editions[version ?? ''] ?? 'v4'
 export const currentEdition = () => editionOf((GetCurrentSheqv() || undefined)?.version)

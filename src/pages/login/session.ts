@@ -1,4 +1,4 @@
-import { getUser, roleTags, type UserRecord } from '@/api/session'
+import { getUser, imagecaptch, roleTags, type UserRecord } from '@/api/session'
 import { switchTab } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/toast'
@@ -16,6 +16,12 @@ export async function prepareToken() {
   } catch (failure) {
     if (!store.getToken()) throw failure // else only this answer came too late
   }
+}
+
+/** A picture whose text only people can read. It belongs to the token, which therefore comes first. */
+export async function newCaptcha() {
+  if (!store.getToken()) await prepareToken()
+  return imagecaptch()
 }
 
 export const mayLogIn = ({ role }: UserRecord) => (roleTags as readonly string[]).includes(role.tag)

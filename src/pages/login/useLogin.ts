@@ -1,5 +1,5 @@
 import { reactive, ref } from 'vue'
-import { getLogin, getOnline, imagecaptch, passwordLogin } from '@/api/session'
+import { getLogin, getOnline, passwordLogin } from '@/api/session'
 import type { Agreement } from '@/components/AgreementLinks.vue'
 import { useSubmit } from '@/composables/useSubmit'
 import type { HttpAnswer } from '@/platform/http'
@@ -10,7 +10,7 @@ import { storage } from '@/platform/storage'
 import { toast } from '@/platform/toast'
 import { store } from '@/store'
 import { isMobileNumber } from './phone'
-import { enter, prepareToken } from './session'
+import { enter, newCaptcha, prepareToken } from './session'
 import { useSmsCode } from './useSmsCode'
 
 const SEVERAL_ACCOUNTS = 50001
@@ -42,12 +42,11 @@ export function useLogin(hasCommunity = () => true) {
     void imgChange()
   }
 
-  /** Another picture, where one is shown. It belongs to the token, which therefore comes first. */
+  /** Another picture, where one is shown. */
   async function imgChange() {
     if (form.value !== 'account') return
     try {
-      if (!store.getToken()) await prepareToken()
-      captcha.value = await imagecaptch()
+      captcha.value = await newCaptcha()
       contentmima.captcha = '' // was read from the earlier picture
     } catch {
       toast('获取验证码失败')
