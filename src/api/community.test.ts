@@ -4,7 +4,7 @@ import { keepFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
 import { notice, showLoading } from '@/platform/toast'
 import { store } from '@/store'
-import { checkIfContainsPrefix } from '@/units/minyi'
+import { checkIfContainsPrefix } from '@/domain/opinion/minyi'
 import { getCMSToken, GetSheqvConfig, uploadFile, type CommunityRecord } from './community'
 import { startServer } from './testServer'
 

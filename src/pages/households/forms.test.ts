@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { FamilyMemberRecord, PersonRecord } from '@/api/household'
-import type { PersonFormContent } from '@/components/personForm'
+import type { PersonFormContent } from '@/domain/person/form'
 import { firstFailure } from '@/composables/useForm'
 import { correctionForm, headForm, newMemberForm, phoneForm } from './forms'
 

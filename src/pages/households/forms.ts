@@ -1,10 +1,10 @@
 import type { FamilyMemberRecord } from '@/api/household'
 import type { Edition } from '@/codes/edition'
-import { HouseholdRelation } from '@/codes/person'
+import { HouseholdRelation } from '@/domain/person/codes'
 import {
   checksFor, chosen, filled, identified, newPerson, personRows, relationRow, textFields, type PersonCheck,
   type PersonFormContent,
-} from '@/components/personForm'
+} from '@/domain/person/form'
 import { isHead } from './members'
 
 // What is asked about the people of a household, and what is refused.

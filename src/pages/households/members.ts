@@ -5,7 +5,7 @@ import type { Edition } from '@/codes/edition'
 import {
   DomicileStatus, EducationLevel, Gender, HouseholdRelation, LiveType, MaritalStatus, PoliticalStatus, ResidentialStatus,
   ResidentialType, TemperatureDetection, codeText,
-} from '@/codes/person'
+} from '@/domain/person/codes'
 import { myTimeToLocal } from '@/units/date'
 import { isSameCode, type Option } from '@/units/options'
 

@@ -2,7 +2,7 @@ import type { PersonRecord } from '@/api/household'
 import type { Edition } from '@/codes/edition'
 import {
   DomicileStatus, EducationLevel, EthnicGroup, LiveType, MaritalStatus, PoliticalStatus,
-} from '@/codes/person'
+} from './codes'
 import type { Check, FormRow } from '@/composables/useForm'
 import type { Option } from '@/units/options'
 

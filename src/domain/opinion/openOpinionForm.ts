@@ -1,7 +1,7 @@
 import type { Edition } from '@/codes/edition'
 import { open, topPage } from '@/platform/pages'
 import { hideLoading, showLoading } from '@/platform/toast'
-import { checkIfContainsPrefix } from '@/units/minyi'
+import { checkIfContainsPrefix } from './minyi'
 
 type Query = Parameters<typeof open>[1]
 
