@@ -62,3 +62,9 @@ export const RelationToHead = byCode({
 })
 /** Without the codes that only abnormal households know. */
 export const HouseholdRelation = RelationToHead.filter(({ value }) => value < 96 || value > 98)
+
+/** A relation said in full, such as "户主的女儿"; a code without a name stays unsaid. */
+export function relationInWords(code: unknown, name: string) {
+  if (!name) return ''
+  return { 0: '与户主关系未知', 1: '户主', 99: '与户主有其他关系' }[Number(code)] ?? `户主的${name}`
+}

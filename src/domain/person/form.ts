@@ -56,6 +56,11 @@ export const personRows = (...keys: Field[]): PersonRow[] => keys.map(key => {
   return { key, ...field, placeholder: field.kind === 'choice' ? '请选择' : '请填写 >' }
 })
 
+/** All that an edition asks about a person, but for the relation to the head. */
+export const editionRows = (edition: Edition) => edition === 'v2'
+  ? personRows(...textFields, 'national', 'newLiveType', 'educationLevel', 'politicalStatus')
+  : personRows(...textFields, 'national', 'placeOfDomicileStatus', 'educationLevel', 'maritalStatus', 'politicalStatus')
+
 /** Chosen on a page of its own, which offers these. */
 export const relationRow = (options: readonly Option[]): PersonRow =>
   ({ key: 'relationshipToFamilyHead', label: '与户主的关系', kind: 'go', options })
@@ -68,6 +73,20 @@ export const chosen = (key: keyof PersonRecord, text: string, duration?: number)
 /** Only the length is looked at. */
 export const identified = (text: string, duration?: number): PersonCheck =>
   ({ key: 'idNumber', fails: ({ idNumber }) => idNumber?.length !== 18, text, duration })
+
+/** What must be right about anybody in a household, whatever the edition asks for. */
+export const personChecks = [
+  filled('name', '请填写姓名！', 800),
+  identified('请填写正确的身份证！'),
+  filled('address', '请填写地址！', 800),
+  filled('placeOfDomicile', '请填写户籍所在地！', 800),
+  filled('national', '请选择民族!'),
+  chosen('placeOfDomicileStatus', '请选择户籍状态!'),
+  chosen('newLiveType', '请用户选择居住类型！', 800),
+  chosen('educationLevel', '请选择文化程度!'),
+  chosen('maritalStatus', '请选择婚姻状况!'),
+  chosen('politicalStatus', '请选择政治面貌!'),
+]
 
 /** What a form doesn't ask for, or only shows, can't be wrong. */
 export const checksFor = (rows: readonly PersonRow[], checks: PersonCheck[]) =>

@@ -2,21 +2,16 @@ import type { FamilyMemberRecord } from '@/api/household'
 import type { Edition } from '@/codes/edition'
 import { HouseholdRelation } from '@/domain/person/codes'
 import {
-  checksFor, chosen, filled, identified, newPerson, personRows, relationRow, textFields, type PersonCheck,
-  type PersonFormContent,
+  checksFor, chosen, editionRows, filled, identified, newPerson, personChecks, personRows, relationRow, textFields,
+  type PersonCheck, type PersonFormContent,
 } from '@/domain/person/form'
 import { isHead } from './members'
 
 // What is asked about the people of a household, and what is refused.
 
-const usualRows = personRows(
-  ...textFields, 'national', 'placeOfDomicileStatus', 'educationLevel', 'maritalStatus', 'politicalStatus')
-
 /** A household is registered with its head. */
 export function headForm(edition: Edition): PersonFormContent {
-  const rows = edition === 'v2'
-    ? personRows(...textFields, 'national', 'newLiveType', 'educationLevel', 'politicalStatus')
-    : usualRows
+  const rows = editionRows(edition)
   const checks: PersonCheck[] = [
     filled('name', '请填写姓名！', 800),
     identified('请填写正确的身份证！', 800),
@@ -37,25 +32,13 @@ export function headForm(edition: Edition): PersonFormContent {
 
 const memberRows = (edition: Edition) => edition === 'v2'
   ? personRows(...textFields, 'national', 'educationLevel', 'politicalStatus', 'newLiveType')
-  : usualRows
+  : editionRows(edition)
 
 /** Nobody becomes the head by a form, and the head stays it. */
 const relation = relationRow(HouseholdRelation.filter(({ value }) => value !== 1))
 const relationOf = (member: FamilyMemberRecord) => isHead(member) ? [] : [relation]
 
-const memberChecks = [
-  filled('name', '请填写姓名！', 800),
-  identified('请填写正确的身份证！'),
-  filled('address', '请填写地址！', 800),
-  filled('placeOfDomicile', '请填写户籍所在地！', 800),
-  filled('national', '请选择民族!'),
-  chosen('placeOfDomicileStatus', '请选择户籍状态!'),
-  chosen('newLiveType', '请用户选择居住类型！', 800),
-  chosen('educationLevel', '请选择文化程度!'),
-  chosen('maritalStatus', '请选择婚姻状况!'),
-  chosen('politicalStatus', '请选择政治面貌!'),
-  chosen('relationshipToFamilyHead', '请选择与户主正确关系!'),
-]
+const memberChecks = [...personChecks, chosen('relationshipToFamilyHead', '请选择与户主正确关系!')]
 /** What the server already has of these is good enough. */
 const isOnlyForNew = ({ key }: PersonCheck) => key === 'idNumber' || key === 'relationshipToFamilyHead'
 

@@ -4,7 +4,7 @@ import type { RoleTag } from '@/api/session'
 import type { Edition } from '@/codes/edition'
 import {
   DomicileStatus, EducationLevel, Gender, HouseholdRelation, LiveType, MaritalStatus, PoliticalStatus, ResidentialStatus,
-  ResidentialType, TemperatureDetection, codeText,
+  ResidentialType, TemperatureDetection, codeText, relationInWords,
 } from '@/domain/person/codes'
 import { myTimeToLocal } from '@/units/date'
 import { isSameCode, type Option } from '@/units/options'
@@ -27,9 +27,7 @@ const unsetIn = (edition: Edition) => edition === 'v2' ? '无' : '空'
 /** Such as "户主的女儿". Whose daughter somebody is shows only with identity numbers; without them it is just "女儿". */
 export function relationOf({ relationshipToFamilyHead: code, logicFamilyId }: Member, household: Member[], edition: Edition) {
   const text = codeText(HouseholdRelation, code, unsetIn(edition))
-  if (!text || !logicFamilyId || !household.some(one => one.idNumber === logicFamilyId)) return text
-  if (Number(code) === 0) return '与户主关系未知'
-  return isSameCode(code, 99) ? '与户主有其他关系' : `户主的${text}`
+  return logicFamilyId && household.some(one => one.idNumber === logicFamilyId) ? relationInWords(code, text) : text
 }
 
 /** Whether a person's data, last looked at then, is to be checked again: from the first day of the next month on. */
