@@ -49,6 +49,9 @@ export const LiveType: Option<number>[] = [
   ...[2, 3, 4, 5, 6, 7, 8, 9, 10].map(value => ({ text: `租住${value}`, value })),
 ]
 
+/** Why somebody was taken out of a household. */
+export const RemoveTypes = byCode({ 1: '死亡', 2: '其他' })
+
 /** Whether somebody came back from a region at risk. */
 export const TemperatureDetection = byPosition(['不明确', '是', '否'])
 

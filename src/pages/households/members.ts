@@ -1,13 +1,9 @@
 import dayjs from 'dayjs'
 import type { FamilyMemberRecord } from '@/api/household'
-import type { RoleTag } from '@/api/session'
 import type { Edition } from '@/codes/edition'
-import {
-  DomicileStatus, EducationLevel, Gender, HouseholdRelation, LiveType, MaritalStatus, PoliticalStatus, ResidentialStatus,
-  ResidentialType, TemperatureDetection, codeText, relationInWords,
-} from '@/domain/person/codes'
-import { myTimeToLocal } from '@/units/date'
-import { isSameCode, type Option } from '@/units/options'
+import { HouseholdRelation, codeText, relationInWords } from '@/domain/person/codes'
+import { unsetIn } from '@/domain/person/rows'
+import { isSameCode } from '@/units/options'
 
 type Member = FamilyMemberRecord
 
@@ -21,9 +17,6 @@ export function headFirst(members: Member[]) {
   return head ? [head, ...members.filter(one => one !== head)] : members
 }
 
-/** The word for code 0. */
-const unsetIn = (edition: Edition) => edition === 'v2' ? '无' : '空'
-
 /** Such as "户主的女儿". Whose daughter somebody is shows only with identity numbers; without them it is just "女儿". */
 export function relationOf({ relationshipToFamilyHead: code, logicFamilyId }: Member, household: Member[], edition: Edition) {
   const text = codeText(HouseholdRelation, code, unsetIn(edition))
@@ -33,105 +26,3 @@ export function relationOf({ relationshipToFamilyHead: code, logicFamilyId }: Me
 /** Whether a person's data, last looked at then, is to be checked again: from the first day of the next month on. */
 export const isCheckDue = (lastUpdateTime: string | undefined, now: number) =>
   !lastUpdateTime || dayjs(lastUpdateTime).startOf('month').add(1, 'month').valueOf() <= now
-
-// What is shown of a person
-
-export interface MemberRow {
-  label: string
-  value: string
-  isPhone?: boolean
-}
-
-interface Viewer {
-  role?: RoleTag
-  edition: Edition
-  /** The housing estate, as far as the list has told it. */
-  community?: string
-}
-
-interface Row {
-  label: string
-  value: (member: Member, viewer: Viewer) => unknown
-  /** Not told to party members. */
-  isInternal?: boolean
-  isPhone?: boolean
-  isShown?: (member: Member, viewer: Viewer) => boolean
-}
-
-/** A row that reads "无" where nothing is known. */
-const noted = (label: string, what: keyof Member | Row['value'], more?: Partial<Row>): Row => ({
-  label,
-  value: (member, viewer) => (typeof what === 'function' ? what(member, viewer) : member[what]) || '无',
-  ...more,
-})
-
-/** A row that has a word of its own for what is not known. */
-const coded = (label: string, table: readonly Option<number>[], key: keyof Member, more?: Partial<Row>): Row =>
-  ({ label, value: (member, { edition }) => codeText(table, member[key], unsetIn(edition)), ...more })
-
-const internal = { isInternal: true }
-const movedAway = { isShown: ({ residentialType }: Member) => isSameCode(residentialType, 10) }
-const movedHere = { isShown: ({ residentialType }: Member) => isSameCode(residentialType, 11) }
-
-const idNumber = noted('身份证号', 'idNumber', {
-  isInternal: true,
-  isShown: ({ idNumber }, { role }) => role !== 'GridMember' || !!idNumber, // empty without access
-})
-const age = noted('年龄', 'age')
-const national = noted('民族', 'national')
-const tel = noted('联系电话', 'tel', { isPhone: true })
-const education = coded('文化程度', EducationLevel, 'educationLevel')
-const politics = coded('政治面貌', PoliticalStatus, 'politicalStatus', internal)
-const work = [noted('工作单位', 'workUnits', internal), noted('职务', 'position', internal)]
-const comment = noted('备注', 'comment')
-const birthday: Row['value'] = ({ birthday }) => birthday?.slice(0, 10)
-
-const usual = [
-  idNumber,
-  age,
-  noted('生日', birthday),
-  national,
-  noted('当前生活所在地址', 'address'),
-  noted('居住类型', ({ residentialType }) => codeText(ResidentialType, residentialType)),
-  tel,
-  noted('户籍所在地', 'placeOfDomicile', internal),
-  coded('户籍状态', DomicileStatus, 'placeOfDomicileStatus', internal),
-  education,
-  coded('婚姻状况', MaritalStatus, 'maritalStatus', internal),
-  politics,
-  ...work,
-  noted('居住时间', ({ liveDate }) => liveDate?.slice(0, 10), movedHere),
-  noted('流动地区', 'flowRegion', movedAway),
-  comment,
-]
-
-const rows: Record<Edition, Row[]> = {
-  v1: usual,
-  v2: [
-    idNumber,
-    age,
-    noted('性别', ({ gender }) => codeText(Gender, gender), internal),
-    noted('生日年月', birthday),
-    national,
-    noted('所在居民小区', (_, { community }) => community, internal),
-    noted('居住地址', 'address'),
-    noted('居住类型', ({ newLiveType }) => codeText(LiveType, newLiveType, '无')),
-    tel,
-    noted('户籍地址', 'placeOfDomicile', internal),
-    education,
-    politics,
-    ...work,
-    noted('流动地区', ({ province, city, flowRegion }) => [province, city, flowRegion].join(''), movedAway),
-    noted('居住状态', ({ residentialType }) => codeText(ResidentialStatus, residentialType)),
-    comment,
-    noted('更新时间', ({ lastUpdateTime }) => myTimeToLocal(lastUpdateTime)),
-  ],
-  v3: usual,
-  v4: [...usual, coded('中高地区返回', TemperatureDetection, 'temperatureDetection')],
-}
-
-/** What this user may know of a person, in the order of the edition. */
-export const rowsOf = (member: Member, viewer: Viewer): MemberRow[] => rows[viewer.edition]
-  .filter(({ isInternal, isShown }) => !(isInternal && viewer.role === 'PartyMember') && isShown?.(member, viewer) !== false)
-  .map(({ label, value, isPhone }) =>
-    ({ label, value: String(value(member, viewer)), isPhone: isPhone && !!member.tel }))
