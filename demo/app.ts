@@ -6,6 +6,7 @@ import { articlesOf } from './articles'
 import { files } from './config'
 import { refuse, staff, type Env } from './frame'
 import { household } from './household'
+import { keyPersons } from './keyPersons'
 import { organisation } from './organisation'
 import { pictures } from './pictures'
 import { entrance, user } from './session'
@@ -38,6 +39,7 @@ const community = new Hono<Env>()
     await next()
   })
   .route('/', household)
+  .route('/', keyPersons)
   .route('/', organisation)
 
 const app = new Hono<Env>()

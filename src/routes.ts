@@ -146,7 +146,7 @@ const routes: Route[] = [
   family('/pages/streetsDynamic/streetsDynamic', '街道动态', { pullDown: true }),
 
   // abnormal and key persons, emergency objects
-  family('/pages/abnormal/abnormal', '异常用户'),
+  family('/pages/abnormal/abnormal', '异常用户', {}, () => import('./pages/keyPersons/PersonListPage.vue')),
   family('/pages/abnormal/detail', '人员信息详情'),
   family('/pages/abnormal/addMember', '修改人员信息'),
   family('/pages/manage/manage', '应急管理对象', { pullDown: true }),

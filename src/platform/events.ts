@@ -25,6 +25,9 @@ interface AppEvents {
   /** A person was given a label, or a held one was changed. */
   labelChange: { userId?: Id }
 
+  /** The flagged households ("ycyh") are no longer as their list shows them. */
+  'refresh-ycyh': unknown
+
   // the article reader was closed: after community news, after a notice
   refresh1: unknown
   refresh2: unknown
