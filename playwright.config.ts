@@ -3,6 +3,8 @@ import { defineConfig, devices } from '@playwright/test'
 import { existsSync } from 'node:fs'
 
 const port = Number(process.env.PORT ?? 4180)
+/** With `LATE=1200` each answer of the API takes about so many milliseconds, see `demo/vite.ts`. */
+const late = Number(process.env.LATE ?? 0)
 
 /** An installed browser is preferred; the package brings one for machines without. */
 const installed = [process.env.CHROMIUM, '/usr/bin/chromium', '/usr/bin/google-chrome'].find(path => path && existsSync(path))
@@ -14,7 +16,8 @@ export default defineConfig({
   workers: process.env.CI ? 6 : 4,
   retries: 0,
   reporter: [['list']],
-  timeout: 60_000,
+  timeout: 60_000 + 60 * late,
+  expect: { timeout: 5000 + 8 * late },
   use: {
     ...devices['Pixel 7'],
     baseURL: `http://localhost:${port}`,

@@ -1,16 +1,26 @@
 import { getRequestListener } from '@hono/node-server'
 import { runnerImport, type Connect, type Plugin } from 'vite'
+import { setTimeout as wait } from 'node:timers/promises'
 import { fileURLToPath } from 'node:url'
 
 type Demo = typeof import('./app')
 
 const entry = fileURLToPath(new URL('app.ts', import.meta.url))
 
+/** A weak line, to find what a fast machine hides: each answer of the API comes after a half to one and a half of it. */
+const late = Number(process.env.LATE ?? 0) // ms
+
+const delayed = (answer: Demo['answer']) => async (request: Request) => {
+  const response = await answer(request)
+  if (late && request.url.includes('/api/')) await wait(late * (0.5 + Math.random()))
+  return response
+}
+
 /** Runs the demo server inside Vite's own, so that one command and one port serve the whole thing. */
 export function demoServer(): Plugin {
   const serve = (load: () => Promise<Demo>): Connect.NextHandleFunction => async (request, response, next) => {
     const { answer, isDemoPath } = await load()
-    if (isDemoPath(request.url ?? '/')) void getRequestListener(answer)(request, response)
+    if (isDemoPath(request.url ?? '/')) void getRequestListener(delayed(answer))(request, response)
     else next()
   }
   return {

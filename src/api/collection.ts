@@ -191,8 +191,9 @@ export const getUnitList = (query: UnitQuery) => get<ListPage<UnitRecord>>(path`
 /** A unit has one photo at most: its path, or an empty text. */
 export const collectUnit = (id: Id, unit: UnitDetails & { zImagePath: string }) => put(path`/hecai/Unit/${id}`, unit)
 export const deleteUnit = (id: Id) => del(path`/hecai/Unit/${id}`, {})
-export const associate = (hs_id: Id, unitId: Id) => get(path`/hecai/Unit/associate/${hs_id}/${unitId}`)
-export const cancelAssociate = (hs_id: Id, unitId: Id) => get(path`/hecai/Unit/cancelassociate/${hs_id}/${unitId}`)
+export const associate = (hs_id: Id, unitId: Id) => get(path`/hecai/Unit/associate/${hs_id}/${unitId}`, {}, { isWrite: true })
+export const cancelAssociate = (hs_id: Id, unitId: Id) =>
+  get(path`/hecai/Unit/cancelassociate/${hs_id}/${unitId}`, {}, { isWrite: true })
 
 // Relief
 
@@ -259,7 +260,7 @@ export const getReliefHsList = (query: ReliefQuery) => get<ListPage<ReliefHsReco
 export const getReliefDwList = (query: ReliefQuery) => get<ListPage<ReliefDwRecord>>(path`/hecai/ReliefDw/list`, query)
 export const getReliefRkList = (query: ReliefQuery) => get<ListPage<ReliefRkRecord>>(path`/hecai/ReliefRk/list`, query)
 /** Marks the building's address as not existing. */
-export const markBuilding = (id: Id) => get(path`/hecai/ReliefLd/${id}`)
+export const markBuilding = (id: Id) => get(path`/hecai/ReliefLd/${id}`, {}, { isWrite: true })
 export const reliefLd = (id: Id, building: ReliefBuilding & NewPhotos) => put(path`/hecai/ReliefLd/${id}`, building)
 export const reliefHs = (id: Id, house: HouseDetails & NewPhotos) => put(path`/hecai/ReliefHs/${id}`, house)
 export const deleteReliefHs = (id: Id) => del(path`/hecai/ReliefHs/${id}`)

@@ -215,7 +215,7 @@ export const changeFamilyMember = (memberId: Id, member: Partial<FamilyMemberRec
 export const RemoveFamilyMember = (memberId: Id, removal: { removeType: RemoveType; removeReason: string }) =>
   del(inCommunity`/family/member/${memberId}`, removal)
 /** Notes that the member's data has been checked and is right. */
-export const VerifyAccurateComfirm = (memberId: Id) => get(inCommunity`/family/comfirm?id=${memberId}`)
+export const VerifyAccurateComfirm = (memberId: Id) => get(inCommunity`/family/comfirm?id=${memberId}`, {}, { isWrite: true })
 /** The persons to visit regularly; an empty answer means that the caller has no access to sensitive data. */
 export const getImportant = (query: Paging & { Address?: string }) =>
   get<ListPage<KeyPersonRow> | '' | null>(inCommunity`/mobileterminal/key-members`, query)

@@ -61,7 +61,7 @@ test('a refusal rejects with the whole answer, and speaks unless only something 
 
 test('no answer, or a late one, is a failure', async () => {
   here.reply = () => undefined
-  await expect(post('/user')).rejects.toEqual({ errMsg: '网络连接失败,请重试!' })
+  await expect(post('/user')).rejects.toEqual({ errMsg: '网络连接失败,请重试!', isUnsure: true })
   expect(notice.text).toBe('网络连接失败,请重试!')
 
   const usual = TIMEOUT.request

@@ -1,5 +1,5 @@
 import { GetCurrentSheqv } from '@/units/tree'
-import { http, type HttpAnswer, type HttpFailure } from '@/platform/http'
+import { http, NO_CONNECTION, type HttpAnswer, type HttpFailure } from '@/platform/http'
 import { toast } from '@/platform/toast'
 import { noteTime } from './clock'
 
@@ -9,7 +9,15 @@ export type UploadFiles = Record<string, string[]>
 
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE' | 'PATCH'
 
-export interface RequestOptions {
+/** Where a call differs from what its method suggests. */
+interface Manner {
+  /** Changes something on the server, although it is a GET. */
+  isWrite?: boolean
+  /** Asked on the off chance: a refusal ends no session. */
+  isTrial?: boolean
+}
+
+export interface RequestOptions extends Manner {
   /** The path as the caller gave it, for example "/public/token". */
   apiUrl: string
   /** The full address; set by the request interceptor. */
@@ -30,8 +38,17 @@ function messageOf(outcome: Outcome) {
   return typeof body === 'object' ? body?.message : undefined
 }
 
-const settled = <T>(answer: Promise<HttpAnswer<T>>): Promise<HttpAnswer<T> | HttpFailure> =>
-  answer.catch((failure: HttpFailure) => failure)
+/**
+ * The login page of a Wi-Fi, or a firewall's notice, comes with status 200 too. It is known by its text: some servers
+ * call every plain answer HTML.
+ */
+const isWebPage = ({ statusCode, data }: HttpAnswer) =>
+  statusCode === 200 && typeof data === 'string' && /^\s*<[!?a-z]/i.test(data)
+
+const settled = <T>(asked: Promise<HttpAnswer<T>>): Promise<HttpAnswer<T> | HttpFailure> => asked.then(
+  answer => isWebPage(answer) ? { errMsg: NO_CONNECTION } : answer,
+  (failure: HttpFailure) => failure,
+)
 
 /**
  * The one way to a community's server. Resolves with the answer's body when the status is 200 and rejects with the
@@ -44,7 +61,7 @@ const RequestClient = {
     response: (() => {}) as (outcome: Outcome, options: RequestOptions) => void,
   },
 
-  async request<T>(path: string, method: Method, data?: object): Promise<T> {
+  async request<T>(path: string, method: Method, data?: object, manner?: Manner): Promise<T> {
     if (!GetCurrentSheqv()) return new Promise<never>(() => {})
     const isPatch = method === 'PATCH'
     const options = RequestClient.interceptor.request({
@@ -53,6 +70,7 @@ const RequestClient = {
       method: isPatch ? 'POST' : method,
       header: isPatch ? { 'method-polyfill': 'PATCH' } : {},
       data,
+      ...manner,
     })
     const outcome = await settled(http.send<T>(options))
     if (isAnswer(outcome)) noteTime(outcome.header)
@@ -63,7 +81,7 @@ const RequestClient = {
     throw outcome
   },
 
-  get: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'GET', data),
+  get: <T = unknown>(path: string, data?: object, manner?: Manner) => RequestClient.request<T>(path, 'GET', data, manner),
   post: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'POST', data),
   put: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'PUT', data),
   del: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'DELETE', data),

@@ -1,4 +1,4 @@
-import { onScopeDispose, reactive } from 'vue'
+import { reactive } from 'vue'
 import type { ListPage, Paging } from '@/api/records'
 import { toast, type ToastIcon } from '@/platform/toast'
 import { failureText } from '@/units/failure'
@@ -44,8 +44,6 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
   const firstPage: Paging = { Page: 1, PageSize: size }
   let asked = firstPage
   let pages = 0 // that are loaded
-  let isGone = false
-  onScopeDispose(() => { isGone = true }, true)
 
   /** A row that comes back unchanged stays the very same, so that it needn't be drawn again. */
   const kept = (row: Row, i: number) => JSON.stringify(row) === JSON.stringify(list.rows[i]) ? list.rows[i]! : row
@@ -66,7 +64,7 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
       pages = reached / size
     } catch (failure) {
       list.state = 'failed'
-      if (!isGone && failed) toast(failureText(failure, failed))
+      if (failed) toast(failureText(failure, failed))
     }
   }
 

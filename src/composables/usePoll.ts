@@ -1,8 +1,42 @@
 import { onScopeDispose } from 'vue'
 import { isInForeground } from '@/platform/foreground'
+import { usePage } from '@/platform/page'
+import { useFailure } from './useFailure'
 
-/** Repeats a task as long as the calling component lives; the app in the background rests. */
-export function usePoll(task: () => void, interval: number) {
-  const timer = setInterval(() => { if (isInForeground()) task() }, interval)
+/**
+ * Repeats a task, one at a time, as long as its page is seen; a page that was covered catches up when it shows again.
+ * A task that rejects is heard of once, and again only after it has worked in between.
+ *
+ * @param failed said when the failure brings no message
+ */
+export function usePoll(task: () => unknown, interval: number, failed = '加载失败,请重试!') {
+  const page = usePage()
+  const fail = useFailure()
+  const isSeen = () => page.isOnTop() && isInForeground()
+  let isDue = false
+  let isRunning = false
+  let isSaid = false
+
+  async function run() {
+    if (!isDue || isRunning || !isSeen()) return
+    isDue = false
+    isRunning = true
+    try {
+      await task()
+      isSaid = false
+    } catch (failure) {
+      if (isSaid || !isSeen()) return
+      fail(failure, failed)
+      isSaid = true
+    } finally {
+      isRunning = false
+    }
+  }
+
+  const timer = setInterval(() => {
+    isDue = true
+    void run()
+  }, interval)
+  page.onShow(run)
   onScopeDispose(() => clearInterval(timer))
 }

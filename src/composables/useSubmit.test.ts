@@ -1,14 +1,26 @@
+import { nextTick } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { overlay, overlays } from '@/platform/overlays'
+import { back, open, relaunch, topPage, userBack } from '@/platform/pages'
 import { notice } from '@/platform/toast'
 import { useSubmit } from './useSubmit'
 
-const { topPage, back } = vi.hoisted(() => ({ topPage: { value: 'form' }, back: vi.fn() }))
-vi.mock('@/platform/pages', () => ({ topPage, back }))
+vi.mock('@/routes', () => ({ findRoute: (path: string) => ({ path, page: async () => ({ default: {} }) }) }))
 
-beforeEach(() => {
+const shown = () => topPage.value!.route.path
+
+/** A call whose answer comes when the test says so. */
+function lateCall() {
+  const call = { fail: (() => {}) as (failure: unknown) => void }
+  const send = vi.fn(() => new Promise<void>((_, fail) => { call.fail = fail }))
+  return Object.assign(call, { send })
+}
+
+beforeEach(async () => {
   vi.useFakeTimers()
-  back.mockClear()
-  topPage.value = 'form'
+  await relaunch('home')
+  await open('list')
+  await open('form')
 })
 
 test('a second tap never sends twice, not even while the page is about to leave', async () => {
@@ -19,30 +31,77 @@ test('a second tap never sends twice, not even while the page is about to leave'
 
   await Promise.all([tap(), tap()])
   expect(after).toHaveBeenCalledExactlyOnceWith(7)
-  expect(notice.text).toBe('添加成功!')
   await tap()
-  expect(back).not.toHaveBeenCalled()
+  expect([notice.text, shown()]).toEqual(['添加成功!', 'form'])
   vi.advanceTimersByTime(800)
-  expect(back).toHaveBeenCalledExactlyOnceWith(2)
+  expect(shown()).toBe('home')
   expect(send).toHaveBeenCalledOnce()
   expect(isSending.value).toBe(true)
 })
 
-test('goes back only if the page is still on top', async () => {
-  const { submit } = useSubmit()
-  await submit(async () => {}, { failed: '', backAfter: 800 })
-  topPage.value = 'list' // the user was faster
+test('a page that the user has left already takes no other with it', async () => {
+  await useSubmit().submit(async () => {}, { failed: '', backAfter: 800 })
+  userBack()
   vi.advanceTimersByTime(800)
-  expect(back).not.toHaveBeenCalled()
+  expect(shown()).toBe('list')
 })
 
-test('a failure says why and lets the user try again', async () => {
+test('a page that was covered after its success closes as soon as it is on top again', async () => {
+  await useSubmit().submit(async () => {}, { failed: '', backAfter: 800 })
+  await open('relation')
+  vi.advanceTimersByTime(800)
+  await open('help')
+  userBack()
+  await nextTick()
+  expect(shown()).toBe('relation')
+  userBack()
+  await nextTick()
+  expect(shown()).toBe('list')
+})
+
+test('a page that leaves its own way stays locked', async () => {
+  const { submit, isSending } = useSubmit()
+  const leave = vi.fn()
+  await submit(async () => 7, { failed: '', leave })
+  vi.runAllTimers()
+  expect(leave).toHaveBeenCalledExactlyOnceWith(7)
+  expect([shown(), isSending.value]).toEqual(['form', true])
+})
+
+test.each([
+  ['a refusal', { data: '{"message":"手机号已存在"}' }, '手机号已存在', 0],
+  ['no answer', { errMsg: '网络超时,请重试!', isUnsure: true }, '无法确定是否已保存', 1],
+])('%s says what is known and lets the user try again', async (_, failure, words, renewals) => {
   const { submit, isSending } = useSubmit()
   const after = vi.fn()
-  await submit(() => Promise.reject({ data: '{"message":"手机号已存在"}' }), { failed: '提交失败', after, backAfter: 800 })
-  expect(notice.text).toBe('手机号已存在')
-  expect(isSending.value).toBe(false)
+  const changed = vi.fn()
+  await submit(() => Promise.reject(failure), { failed: '提交失败', after, changed, backAfter: 800 })
+  expect(notice.text).toContain(words)
   vi.runAllTimers()
+  expect([shown(), isSending.value]).toEqual(['form', false])
   expect(after).not.toHaveBeenCalled()
-  expect(back).not.toHaveBeenCalled()
+  expect(changed).toHaveBeenCalledTimes(renewals)
+})
+
+test('neither page nor dialog can be left before the answer is there', async () => {
+  const call = lateCall()
+  void overlay({})
+  const sending = useSubmit().submit(call.send, { failed: '提交失败' })
+  userBack()
+  back()
+  expect([shown(), overlays.length, notice.text]).toEqual(['form', 1, '正在提交,请稍候'])
+
+  call.fail({})
+  await sending
+  userBack()
+  userBack()
+  expect(shown()).toBe('list')
+})
+
+test('two things are sent side by side; the same one waits, and says so', async () => {
+  const { submit } = useSubmit()
+  const call = lateCall()
+  for (const of of [1, 2, 1]) void submit(call.send, { failed: '', of })
+  expect(call.send).toHaveBeenCalledTimes(2)
+  expect(notice.text).toBe('正在提交,请稍候')
 })

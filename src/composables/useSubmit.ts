@@ -1,49 +1,64 @@
-import { ref } from 'vue'
-import { back, topPage } from '@/platform/pages'
-import { hideLoading, showLoading, toast } from '@/platform/toast'
-import { failureText } from '@/units/failure'
+import { computed, reactive } from 'vue'
+import { back, stayFor, topPage, whenOnTop } from '@/platform/pages'
+import { askToWait, hideLoading, showLoading, toast } from '@/platform/toast'
+import { failureText, isUnsure } from '@/units/failure'
 
 interface Outcome<T> {
   /** Said when the failure brings no message. */
   failed: string
+  /** What is acted on, where a page offers the same for many things: one of them doesn't hold up another. */
+  of?: string | number
   /** Covers the page with these words until the answer is there. */
   busy?: string
   /** Said on success. */
   done?: string
-  /** Runs on success, for example to tell other pages. */
+  /** Has the records read anew: runs on success, and also when nobody knows, so that the user can look. */
+  changed?: () => void
+  /** Runs on success only. */
   after?: (answer: T) => void
-  /** Goes back so many milliseconds after success; without it the page stays and can send again. */
+  /** Leaves so many milliseconds after success. Without this and `leave` the page stays and can send again. */
   backAfter?: number
   /** How many pages to go back. */
   backBy?: number
+  /** Another way to leave than going back: to a tab, to another page, through a dialog. */
+  leave?: (answer: T) => unknown
 }
 
-/** Sends a form once, however often its button is tapped: from the tap until the page has left or the call has failed. */
+/**
+ * Sends a form once, however often its button is tapped: from the tap until the page has left or the call has failed.
+ * The page can't be left while the answer is on its way.
+ */
 export function useSubmit() {
-  const isSending = ref(false)
+  const underWay = reactive(new Map<Outcome<unknown>['of'], 'sending' | 'leaving'>())
 
-  async function submit<T>(send: () => Promise<T>, { failed, busy, done, after, backAfter, backBy }: Outcome<T>) {
-    if (isSending.value) return
-    isSending.value = true
+  async function submit<T>(send: () => Promise<T>, outcome: Outcome<T>) {
+    const { failed, of, busy, done, changed, after, backAfter, backBy, leave } = outcome
+    if (underWay.get(of) === 'sending') askToWait()
+    if (underWay.has(of)) return
+    underWay.set(of, 'sending')
     const page = topPage.value
 
     let answer: T
     if (busy) showLoading(busy)
     try {
-      answer = await send()
+      answer = await stayFor(send)
     } catch (failure) {
-      isSending.value = false
-      toast(failureText(failure, failed), 3000)
+      toast(failureText(failure, failed), isUnsure(failure) ? 6000 : 3000)
+      if (isUnsure(failure)) changed?.()
       return
     } finally {
+      underWay.delete(of)
       if (busy) hideLoading()
     }
 
-    if (backAfter === undefined) isSending.value = false
-    else setTimeout(() => { if (topPage.value === page) back(backBy) }, backAfter)
-    if (done) toast(done, backAfter, 'success')
+    if (leave || backAfter !== undefined) {
+      underWay.set(of, 'leaving')
+      setTimeout(() => whenOnTop(page, () => leave ? leave(answer) : back(backBy)), backAfter)
+    }
+    if (done) toast(done, backAfter || undefined, 'success')
+    changed?.()
     after?.(answer)
   }
 
-  return { isSending, submit }
+  return { isSending: computed(() => underWay.size > 0), submit }
 }

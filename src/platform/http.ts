@@ -9,9 +9,14 @@ export interface HttpAnswer<T = unknown> {
 /** No answer came at all. */
 export interface HttpFailure {
   errMsg: string
+  /** A write has left the phone: the server may have saved it. */
+  isUnsure?: boolean
 }
 
-export const TIMEOUT = { request: 5000, article: 15000, file: 60000 }
+export const NO_CONNECTION = '网络连接失败,请重试!'
+
+/** For how many milliseconds nothing may arrive. An answer that keeps coming may take as long as it needs. */
+export const TIMEOUT = { request: 5000, article: 15000, write: 60000, file: 60000 }
 
 interface HttpRequest {
   url: string
@@ -19,6 +24,8 @@ interface HttpRequest {
   header?: Record<string, string>
   /** Query parameters of a GET, the JSON body of everything else. */
   data?: object
+  /** Changes something on the server. Unless said, all but a GET does. */
+  isWrite?: boolean
   timeout?: number
 }
 
@@ -48,51 +55,67 @@ function parsed(text: string): unknown {
   }
 }
 
-async function call(url: string, options: RequestInit, timeout: number): Promise<Response> {
-  try {
-    return await fetch(url, { ...options, signal: AbortSignal.timeout(timeout), cache: 'no-store' })
-  } catch (error) {
-    const late = error instanceof DOMException && error.name === 'TimeoutError'
-    throw { errMsg: late ? '网络超时,请重试!' : '网络连接失败,请重试!' } satisfies HttpFailure
-  }
-}
-
-/** The whole body; a connection that breaks off halfway is a failure like any other. */
-async function bodyOf<T>(reading: Promise<T>): Promise<T> {
-  try {
-    return await reading
-  } catch {
-    throw { errMsg: '网络连接失败,请重试!' } satisfies HttpFailure
-  }
-}
-
 /** Bytes that have come, and those that will; 0 while nobody knows. */
 export type OnProgress = (written: number, expected: number) => void
 
-/** The same answer, which tells how far its body has come while it is read. */
-function telling({ body, headers }: Response, onProgress: OnProgress) {
+/** Reads a body piece by piece, and tells of each. */
+async function bodyOf({ body, headers }: Response, onProgress: OnProgress) {
   const expected = Number(headers.get('content-length') ?? 0)
+  const reader = body?.getReader()
+  const pieces: Uint8Array<ArrayBuffer>[] = []
   let written = 0
-  return new Response(body?.pipeThrough(new TransformStream<Uint8Array<ArrayBuffer>, Uint8Array<ArrayBuffer>>({
-    transform(chunk, rest) {
-      onProgress(written += chunk.length, expected)
-      rest.enqueue(chunk)
-    },
-  })))
+  for (let piece = await reader?.read(); piece?.value; piece = await reader?.read()) {
+    pieces.push(piece.value)
+    onProgress(written += piece.value.length, expected)
+  }
+  return new Blob(pieces, { type: headers.get('content-type') ?? '' })
+}
+
+interface Call extends RequestInit {
+  timeout: number
+  isWrite?: boolean
+  onProgress?: OnProgress
+}
+
+/** The whole answer; a connection that breaks off halfway is a failure like any other. */
+async function call(url: string, { timeout, isWrite, onProgress, ...options }: Call): Promise<HttpAnswer<Blob>> {
+  const hasLine = globalThis.navigator?.onLine !== false
+  const silence = new AbortController()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const waitAnew = () => {
+    clearTimeout(timer)
+    timer = setTimeout(() => silence.abort(), timeout)
+  }
+
+  try {
+    waitAnew()
+    const response = await fetch(url, { ...options, signal: silence.signal, cache: 'no-store' })
+    waitAnew()
+    const data = await bodyOf(response, (written, expected) => {
+      waitAnew()
+      onProgress?.(written, expected)
+    })
+    return { statusCode: response.status, data, header: response.headers }
+  } catch {
+    const errMsg = silence.signal.aborted ? '网络超时,请重试!' : NO_CONNECTION
+    throw (isWrite && hasLine ? { errMsg, isUnsure: true } : { errMsg }) satisfies HttpFailure
+  } finally {
+    clearTimeout(timer)
+  }
 }
 
 export const http = {
   /** Resolves with an answer of any status; rejects only when none came. */
-  async send<T = unknown>({ url, method = 'GET', header = {}, data, timeout = TIMEOUT.request }: HttpRequest) {
-    const response = await (method === 'GET'
-      ? call(url + queryOf(data ?? {}), { headers: header }, timeout)
+  async send<T = unknown>({
+    url, method = 'GET', header = {}, data = {}, isWrite = method !== 'GET',
+    timeout = isWrite ? TIMEOUT.write : TIMEOUT.request,
+  }: HttpRequest) {
+    const answer = await (method === 'GET'
+      ? call(url + queryOf(data), { headers: header, timeout, isWrite })
       : call(url, {
-          method,
-          headers: { 'content-type': 'application/json', ...header },
-          body: JSON.stringify(data ?? {}),
-        }, timeout))
-    const text = await bodyOf(response.text())
-    return { statusCode: response.status, data: parsed(text), header: response.headers } as HttpAnswer<T>
+          method, headers: { 'content-type': 'application/json', ...header }, body: JSON.stringify(data), timeout, isWrite,
+        }))
+    return { ...answer, data: parsed(await answer.data.text()) } as HttpAnswer<T>
   },
 
   /** A multipart POST; its answer stays text. */
@@ -104,13 +127,10 @@ export const http = {
       if (!file) throw { errMsg: '文件已失效,请重新选择!' } satisfies HttpFailure
       body.append(name, file, file.name)
     }
-    const response = await call(url, { method: 'POST', headers: header, body }, TIMEOUT.file)
-    return { statusCode: response.status, data: await bodyOf(response.text()), header: response.headers }
+    const answer = await call(url, { method: 'POST', headers: header, body, timeout: TIMEOUT.write, isWrite: true })
+    return { ...answer, data: await answer.data.text() }
   },
 
-  async download(url: string, header: Record<string, string> = {}, onProgress?: OnProgress): Promise<HttpAnswer<Blob>> {
-    const response = await call(url, { headers: header }, TIMEOUT.file)
-    const told = onProgress ? telling(response, onProgress) : response
-    return { statusCode: response.status, data: await bodyOf(told.blob()), header: response.headers }
-  },
+  download: (url: string, header: Record<string, string> = {}, onProgress?: OnProgress) =>
+    call(url, { headers: header, timeout: TIMEOUT.file, onProgress }),
 }

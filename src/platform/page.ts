@@ -1,7 +1,7 @@
 import { inject, onScopeDispose, onBeforeUnmount, type InjectionKey } from 'vue'
 import { currentEdition, type Edition } from '@/codes/edition'
 import type { Listener, Moment } from './hooks'
-import type { OpenPage, Query } from './pages'
+import { topPage, type OpenPage, type Query } from './pages'
 
 export interface PageFrame {
   page: OpenPage
@@ -27,6 +27,7 @@ export function usePage() {
     query: page.query as Readonly<Query>,
     setTitle: (title: string) => { page.title = title },
     scrollTo,
+    isOnTop: () => topPage.value === page,
     onShow: on('show'),
     onHide: on('hide'),
     /** The user leaves with the arrow, the phone's key or a gesture; not heard when the page goes back by itself. */

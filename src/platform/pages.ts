@@ -2,7 +2,7 @@ import { computed, markRaw, nextTick, reactive, shallowReactive, watch, type Com
 import { findRoute, type PageLoader, type Route } from '@/routes'
 import { createHooks, type Hooks } from './hooks'
 import { dismissAllOverlays, dismissOverlay, overlays } from './overlays'
-import { hideLoading, notice, showLoading, toast } from './toast'
+import { askToWait, hideLoading, notice, showLoading, toast } from './toast'
 
 /** Values arrive at the opened page as texts. They stay in memory: some are identity numbers. */
 export type Query = Record<string, string>
@@ -137,18 +137,46 @@ export async function switchTab(path: string) {
   })
 }
 
+/** Pages and dialogs that wait for the answer to what they have sent; one that has sent twice stands here twice. */
+const waiting: unknown[] = []
+
+/** Keeps what is on top from being left until the answer is there: if the sending fails, all that was typed is needed. */
+export async function stayFor<T>(send: () => Promise<T>): Promise<T> {
+  const held = [topPage.value, ...overlays]
+  waiting.push(...held)
+  try {
+    return await send()
+  } finally {
+    for (const one of held) waiting.splice(waiting.indexOf(one), 1)
+  }
+}
+
+/** Says so when one of these can't be left yet. */
+function mustStay(...leaving: unknown[]) {
+  const isWaiting = leaving.some(one => waiting.includes(one))
+  if (isWaiting) askToWait()
+  return isWaiting
+}
+
 /** Goes back by a page's own decision; the lowest page always stays. */
 export function back(count = 1) {
   const closing = Math.min(count, stack.length - 1)
+  if (closing > 0 && mustStay(...stack.slice(-closing))) return
   wish++
   if (closing > 0) change(() => stack.splice(-closing))
 }
 
 /** The user has gone back, by whatever way: out of a dialog first. */
 export function userBack() {
-  if (dismissOverlay() || !canGoBack.value) return
+  if (mustStay(overlays.at(-1) ?? topPage.value) || dismissOverlay() || !canGoBack.value) return
   topPage.value?.hooks.fire('userBack')
   back()
+}
+
+/** Takes a step as soon as this page is on top, at once if it is; never if it closes before. */
+export function whenOnTop(page: OpenPage | undefined, step: () => unknown) {
+  if (topPage.value === page) step()
+  else if (page && alivePages.value.includes(page)) watch(topPage, () => whenOnTop(page, step), { once: true })
 }
 
 /* ---- the browser's history: one entry a page and one a dialog, so that its back is our back ---- */

@@ -19,3 +19,8 @@ export const $tip = (text: string, duration = 1000, icon: ToastIcon = 'none') =>
 /** Covers the page until `hideLoading`, so that nothing is tapped twice. */
 export const showLoading = (text = '加载中') => { notice.loading = text }
 export const hideLoading = () => { notice.loading = '' }
+
+/** Answers a tap that has to wait for the server, unless the cover says so already. */
+export function askToWait() {
+  if (!notice.loading) toast('正在提交,请稍候')
+}
