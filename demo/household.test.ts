@@ -1,34 +1,12 @@
 // @vitest-environment node
-import { beforeEach, expect, test } from 'vitest'
+import { expect, test } from 'vitest'
 import type {
   FamilyMemberRecord, FormControl, HeldMetaContent, HouseholdCounts, HouseholdRow, MemberMeta, VacantHouseRow,
 } from '../src/api/household'
 import type { GridMemberRecord } from '../src/api/organisation'
 import type { ListPage } from '../src/api/records'
-import { answer } from './app'
+import { login, type Ask } from './testClient'
 import { createWorld } from './world'
-
-type Ask = <T = unknown>(call: string, body?: object) => Promise<T>
-
-let world = 0
-beforeEach(() => void world++)
-
-/** Logs in by phone; asks like "PUT /family/7" and hears the answer, or its refusal as an error. */
-async function login(phone: string): Promise<Ask> {
-  let token = ''
-  const ask = async (prefix: string, call: string, body?: object) => {
-    const [method, path] = call.split(' ') as [string, string]
-    const headers = { Token: token, Cookie: `world=${world}` }
-    const response = await answer(new Request(`http://demo/api${prefix}${path}`, { method, headers, body: JSON.stringify(body) }))
-    const text = await response.text()
-    if (response.status !== 200) throw new Error(`${response.status} ${text}`)
-    return text
-  }
-  token = await ask('/public', 'GET /token')
-  await ask('/public', 'POST /msgcaptcha', { PhoneNumbers: phone })
-  await ask('/public', 'POST /phonelogin', { phoneNumber: phone, msgcaptcha: '123456' })
-  return async (call, body) => JSON.parse(await ask('/qingchuan', call, body))
-}
 
 const gridMember = () => login('13800000201')
 const partyMember = () => login('13800000202')

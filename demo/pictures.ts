@@ -1,8 +1,9 @@
 import { Hono } from 'hono'
 import { generate, mode } from 'lean-qr'
-import type { Env } from './frame'
+import { refuse, type Env } from './frame'
 import { pdfOf } from './pdf'
 import { diceFrom, type Dice } from './seed/dice'
+import { isUploadName } from './uploads'
 
 const WIDTH = 800
 const HEIGHT = 500
@@ -59,12 +60,25 @@ export function qrCode(text: string) {
     + `<rect width="${size}" height="${size}" fill="#fff"/><path shape-rendering="crispEdges" d="${dots.join('')}"/></svg>`
 }
 
+const noSuchFile = () => refuse('该文件不存在!', 404)
+
+function nameIn(url: string) {
+  try {
+    return decodeURIComponent(new URL(url).pathname.split('/').pop()!)
+  } catch {
+    throw noSuchFile()
+  }
+}
+
 /**
  * Uploaded pictures and documents. Those of the seed are drawn when somebody looks: `qr-{text}.svg` is a code with that
  * text, `{title}.pdf` a report, everything else a view of the neighbourhood.
  */
 export const pictures = new Hono<Env>().get('/*', c => {
-  const name = decodeURIComponent(c.req.path.split('/').pop()!)
+  const name = nameIn(c.req.url)
+  const upload = c.var.world.uploads.get(name)
+  if (upload) return c.body(upload.bytes, 200, { 'content-type': upload.type, 'x-content-type-options': 'nosniff' })
+  if (isUploadName(name)) throw noSuchFile()
   const [, title] = /^(.*)\.pdf$/.exec(name) ?? []
   if (title) return c.body(pdfOf(title), 200, { 'content-type': 'application/pdf' })
   const [, text] = /^qr-(.*)\.svg$/.exec(name) ?? []

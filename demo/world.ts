@@ -6,6 +6,7 @@ import { communities, type DemoCommunity } from './seed/communities'
 import { seedPlace } from './seed/place'
 import type { Staff } from './seed/staff'
 import { seedUsers } from './seed/users'
+import type { Upload } from './uploads'
 import type { Work } from './work'
 
 /** Everything that the server knows. Each browser that asks for one gets a world of its own, fresh from the seed. */
@@ -17,6 +18,8 @@ export interface World {
   smsCodes: Map<string, string>
   /** People who wait for the staff to give them a role. */
   registrations: { phone: string; name: string }[]
+  /** The pictures that came with forms, by name. */
+  uploads: Map<string, Upload>
   /** The articles of the communities, and those of the street office. */
   cms: Record<'community' | 'street', Cms>
   /** What happens in each community, by its prefix. */
@@ -51,6 +54,7 @@ export function createWorld(): World {
     sessions: new Map(),
     smsCodes: new Map(),
     registrations: [],
+    uploads: new Map(),
     cms: seedCms(),
     places: placesWith(users),
   }
