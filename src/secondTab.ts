@@ -1,0 +1,9 @@
+import type { Component } from 'vue'
+import type { RoleTag } from '@/api/session'
+
+/**
+ * What the second tab shows to each role, loaded when the tab is first opened. It loads its own data when it is
+ * created; afterwards the tab tells it "refreshMessage" and "onstaticbottom".
+ */
+export const secondTab: Partial<Record<RoleTag, () => Promise<{ default: Component }>>> = {
+}
