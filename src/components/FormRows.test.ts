@@ -8,7 +8,7 @@ import FormRows from './FormRows.vue'
 
 vi.mock('@/platform/pickers', () => ({ pickOne: vi.fn(), pickDate: vi.fn(), pickTime: vi.fn() }))
 
-const blank = { name: '', education: -1 as number | string, time: '', given: '', illness: '' }
+const blank = { name: '', education: -1 as number | string, time: '', given: '', illness: '', isAlone: 1 }
 type Person = typeof blank
 
 const rows: FormRow<Person>[] = [
@@ -17,6 +17,7 @@ const rows: FormRow<Person>[] = [
   { key: 'time', label: '走访日期', timeLabel: '走访时间', kind: 'dateTime' },
   { key: 'given', label: '发放日期', timeLabel: '发放时间', kind: 'dateTime', between: ' ', clearable: true },
   { key: 'illness', label: '慢性病', kind: 'ticks', options: [{ text: '高血压', value: 'a' }, { text: '糖尿病', value: 'b' }] },
+  { key: 'isAlone', label: '是否独居', kind: 'switch' },
 ]
 const checks: Check<Person>[] = [
   { key: 'name', fails: ({ name }) => !name, text: '请填写姓名！' },
@@ -113,4 +114,15 @@ test('a date and time with a blank between them can be emptied piece by piece', 
   await nextTick()
   clear('发放日期')
   expect(page.form.given).toBe('')
+})
+
+test('a switch shows what the form holds, and holds 1 or 0', async () => {
+  show()
+  const knob = document.querySelector<HTMLInputElement>('[role=switch]')!
+  expect(knob.checked).toBe(true)
+  for (const held of [0, 1]) {
+    knob.click()
+    await nextTick()
+    expect(page.form.isAlone).toBe(held)
+  }
 })
