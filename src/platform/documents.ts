@@ -1,4 +1,6 @@
+import type { HttpAnswer } from './http'
 import { follow } from './links'
+import { hideLoading, showLoading, toast } from './toast'
 
 const MINUTE = 60_000
 
@@ -10,4 +12,22 @@ export function openDocument(document: Blob, name: string) {
   const href = URL.createObjectURL(document)
   follow({ href, download: name })
   setTimeout(() => URL.revokeObjectURL(href), MINUTE)
+}
+
+/**
+ * Fetches a report while the user waits, and opens it; an error page is never taken for one.
+ *
+ * @param name of the file, with its ending
+ */
+export async function openReport(download: () => Promise<HttpAnswer<Blob>>, name: string) {
+  showLoading('请稍候...')
+  try {
+    const { statusCode, data } = await download()
+    if (statusCode !== 200) throw new Error(`status ${statusCode}`)
+    openDocument(data, name)
+  } catch {
+    toast('打开失败，请重试！')
+  } finally {
+    hideLoading()
+  }
 }

@@ -1,7 +1,7 @@
 import { exportAuthor, exportList, type ExportRequestRecord } from '@/api/registers'
 import { useSubmit } from '@/composables/useSubmit'
 import { ask } from '@/platform/dialog'
-import { openDocument } from '@/platform/documents'
+import { openReport } from '@/platform/documents'
 import { http } from '@/platform/http'
 import { overlay } from '@/platform/overlays'
 import { usePage } from '@/platform/page'
@@ -35,17 +35,7 @@ export function useScanner({ kinds, decides }: Scanner, directory: Directory) {
   async function offer(reports: Report[]) {
     toast('扫码成功！', 800, 'success')
     const report = await overlay<Report>(ReportsDialog, { reports })
-    if (!report) return
-    showLoading(WAIT)
-    try {
-      const { statusCode, data } = await http.download(report.url)
-      if (statusCode !== 200) throw new Error(`status ${statusCode}`)
-      openDocument(data, `${report.name}.pdf`)
-    } catch {
-      toast('打开失败，请重试！')
-    } finally {
-      hideLoading()
-    }
+    if (report) await openReport(() => http.download(report.url), `${report.name}.pdf`)
   }
 
   async function lookUp(guid: string) {
