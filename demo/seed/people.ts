@@ -5,7 +5,7 @@ import { daysAgo } from '../time'
 import { diceFrom, type Dice } from './dice'
 import { seedHeldLabels } from './labels'
 import { surnames, telOf } from './names'
-import type { Staff } from './staff'
+import { carersAmong, type Staff } from './staff'
 
 /** How many households live in the first grid, and in all others together. */
 const HOUSEHOLDS = { first: 120, others: 60 }
@@ -18,7 +18,7 @@ export function seedPeople({ grids, gridMembers, partyMembers }: Staff): People 
 
   const households = Array.from({ length: HOUSEHOLDS.first + HOUSEHOLDS.others }, (_, i): Household => {
     const grid = i < HOUSEHOLDS.first ? firstGrid! : dice.pick(otherGrids)
-    const carers = partyMembers.filter(one => one.gridId === grid.id)
+    const carers = carersAmong(partyMembers).filter(one => one.gridId === grid.id)
     // most households of a grid are in the care of its first party member, some in nobody's
     const carer = dice.once(5) ? undefined : dice.once(2) ? carers[0] : dice.pick(carers)
     return {

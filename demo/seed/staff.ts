@@ -49,6 +49,10 @@ export interface PartyMember extends PartyMemberRecord, OrganisationMemberRow {
 const counted = ['第一', '第二', '第三', '第四']
 const groupsOfBranch = ['第一党小组', '第二党小组']
 const membersOfGroup = 3
+/** They give the first branch's lists a second page, and stand last among all members. Two have the same name. */
+const furtherMembers: [name: string, gender: number][] = [
+  ['李伟', 1], ['李伟', 1], ['韩雪', 2], ['欧阳文博', 1], ['方静', 2], ['石磊', 1], ['白露', 2], ['江涛', 1], ['夏敏', 2], ['孟凡', 1], ['秦芳', 2],
+]
 const workplaces = ['市第三中学', '区税务局', '市人民医院', '区水务局', '市公交公司', '退休', '区图书馆', '街道便民服务中心']
 const positions = ['科员', '教师', '主任', '工程师', '副科长', '干事']
 
@@ -100,37 +104,44 @@ export function seedStaff(community: DemoCommunity, number: number, users: DemoU
     }
   })
 
+  function memberOf(group: Omit<PartyGroup, 'partyMember' | 'userId'>, user?: DemoUser): PartyMember {
+    const id = nextId()
+    const branch = partyBranches.find(one => one.id === group.partyBranchId)!
+    const gridMember = gridMembers.find(one => one.gridId === branch.gridId)!
+    return {
+      id,
+      ...person(user),
+      gridId: branch.gridId,
+      gridName: gridMember.gridName,
+      gridMemberName: gridMember.name,
+      gridMemberTel: gridMember.tel,
+      partyBranchId: branch.id,
+      partyBranchName: branch.partyBranchName,
+      partyGroupId: group.id,
+      partyGroup: group.partyGroups,
+      leader: false,
+      gender: id % 2 + 1,
+      birthdayOrAge: `${1962 + id * 7 % 36}-0${1 + id % 9}-1${id % 10}`,
+      joinpartyTime: `${1990 + id * 7 % 30}-07-01`,
+      workUnits: workplaces[id % workplaces.length],
+      position: positions[id % positions.length],
+    }
+  }
+
   const partyUsers = usersOf('PartyMember')
   const partyMembers: PartyMember[] = []
-  const partyGroups = partyBranches.flatMap((branch, b) => groupsOfBranch.map((name): PartyGroup => {
-    const groupId = nextId()
-    const gridMember = gridMembers[b]!
-    const members = Array.from({ length: membersOfGroup }, (_, m): PartyMember => {
-      const id = nextId()
-      const self = person(partyUsers[partyMembers.length + m])
-      return {
-        id,
-        ...self,
-        gridId: branch.gridId,
-        gridName: gridMember.gridName,
-        gridMemberName: gridMember.name,
-        gridMemberTel: gridMember.tel,
-        partyBranchId: branch.id,
-        partyBranchName: branch.partyBranchName,
-        partyGroupId: groupId,
-        partyGroup: name,
-        leader: m === 0,
-        gender: id % 2 + 1,
-        birthdayOrAge: `${1962 + id * 7 % 36}-0${1 + id % 9}-1${id % 10}`,
-        joinpartyTime: `${1990 + id * 7 % 30}-07-01`,
-        workUnits: workplaces[id % workplaces.length],
-        position: positions[id % positions.length],
-      }
-    })
+  const partyGroups = partyBranches.flatMap(branch => groupsOfBranch.map((name): PartyGroup => {
+    const group = { id: nextId(), partyBranchId: branch.id, partyGroups: name }
+    const members = Array.from({ length: membersOfGroup }, (_, m) =>
+      ({ ...memberOf(group, partyUsers[partyMembers.length + m]), leader: m === 0 }))
     partyMembers.push(...members)
-    const leader = members[0]!
-    return { id: groupId, partyBranchId: branch.id, partyGroups: name, partyMember: leader.name, userId: leader.userId }
+    return { ...group, partyMember: members[0]!.name, userId: members[0]!.userId }
   }))
+  partyMembers.push(...furtherMembers.map(([name, gender], i) =>
+    ({ ...memberOf(partyGroups[i % groupsOfBranch.length]!), name, gender })))
 
   return { grids, gridMembers, generalBranches, partyBranches, partyGroups, partyMembers }
 }
+
+/** The members who look after households. */
+export const carersAmong = (partyMembers: PartyMember[]) => partyMembers.slice(0, -furtherMembers.length)

@@ -7,7 +7,7 @@ import {
 } from '../work'
 import { DECIDED_REQUEST, OPEN_REQUEST } from './codes'
 import { diceFrom, type Dice } from './dice'
-import type { PartyMember, Staff } from './staff'
+import { carersAmong, type PartyMember, type Staff } from './staff'
 
 /** What the seeds of one community share. */
 interface Desk extends Staff, People {
@@ -21,7 +21,7 @@ export function seedWork(place: Staff & People): Work {
   const first = place.grids[0]!.id
   let lastId = first * 10
   const desk: Desk = { ...place, dice: diceFrom(first + 1), nextId: () => ++lastId }
-  const opinions = place.partyMembers.flatMap((member, i) => opinionsOf(desk, member, i ? 3 : 18))
+  const opinions = carersAmong(place.partyMembers).flatMap((member, i) => opinionsOf(desk, member, i ? 3 : 18))
   const tasks = [
     ...opinions.flatMap(opinion => taskOf(desk, opinion)),
     ...volunteerTasks(desk),
@@ -30,7 +30,7 @@ export function seedWork(place: Staff & People): Work {
   ]
   return {
     cycles: cycles(),
-    visits: newestFirst('periodOfTime', place.partyMembers.flatMap((member, i) =>
+    visits: newestFirst('periodOfTime', carersAmong(place.partyMembers).flatMap((member, i) =>
       visitsBy(desk, member, i ? desk.dice.between(0, 6) : 2))),
     keyPersonVisits: newestFirst('periodOfTime', keyPersonVisits(desk)),
     tasks: newestFirst('createDate', tasks),
