@@ -1,6 +1,7 @@
 import chromium from '@sparticuz/chromium'
 import { defineConfig, devices } from '@playwright/test'
-import { existsSync } from 'node:fs'
+import { existsSync, readFileSync } from 'node:fs'
+import civora from './package.json' with { type: 'json' }
 
 const port = Number(process.env.PORT ?? 4180)
 /** With `LATE=1200` each answer of the API takes about so many milliseconds, see `demo/vite.ts`. */
@@ -8,6 +9,19 @@ const late = Number(process.env.LATE ?? 0)
 
 /** An installed browser is preferred; the package brings one for machines without. */
 const installed = [process.env.CHROMIUM, '/usr/bin/chromium', '/usr/bin/google-chrome'].find(path => path && existsSync(path))
+
+/** Tests with this tag get a build with the features under test; all others get the build that people get. */
+const TEST_BUILD = '@testBuild'
+const named = process.argv.filter(word => word.endsWith('.spec.ts') && existsSync(word))
+const needsTestBuild = !named.length || named.some(file => readFileSync(file, 'utf8').includes(TEST_BUILD))
+
+const served = (port: number, env?: Record<string, string>) => ({
+  command: `vite build --outDir dist/tests-${port} --logLevel warn --bypass-lock`
+    + ` && vite preview --outDir dist/tests-${port} --port ${port} --strictPort --bypass-lock`,
+  env,
+  url: `http://localhost:${port}`,
+  timeout: 120_000,
+})
 
 export default defineConfig({
   testDir: 'tests',
@@ -27,9 +41,12 @@ export default defineConfig({
     launchOptions: { executablePath: installed ?? await chromium.executablePath() },
     trace: 'retain-on-failure',
   },
-  webServer: {
-    command: `vite build --outDir dist/tests-${port} --logLevel warn --bypass-lock && vite preview --outDir dist/tests-${port} --port ${port} --strictPort --bypass-lock`,
-    url: `http://localhost:${port}`,
-    timeout: 120_000,
-  },
+  projects: [
+    { name: 'release', grepInvert: new RegExp(TEST_BUILD) },
+    { name: 'test build', grep: new RegExp(TEST_BUILD), use: { baseURL: `http://localhost:${port + 1}` } },
+  ],
+  webServer: [
+    served(port),
+    ...needsTestBuild ? [served(port + 1, { VITE_VERSION: `v${civora.version}-test`, VITE_PERFORMANCE: 'true' })] : [],
+  ],
 })

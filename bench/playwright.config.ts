@@ -6,6 +6,7 @@ export default defineConfig({
   use: { ...flows.use, trace: 'off' },
   testDir: '.',
   testMatch: 'figures.ts',
+  projects: undefined,
   webServer: undefined,
   workers: 1,
   timeout: 300_000,

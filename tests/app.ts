@@ -84,6 +84,22 @@ export class App {
     return /(\w+)<\/text>/.exec(decodeURIComponent(source!))![1]!
   }
 
+  /** Adds photos from the album: to the photo field with this name, or to the first on the page. */
+  async addPhotos(count = 1, label?: string) {
+    const field = this.photoField(label)
+    const photos = field.getByRole('button', { name: '查看图片' })
+    await expect(field).toBeVisible()
+    const before = await photos.count()
+    const album = this.page.waitForEvent('filechooser')
+    await field.getByRole('button', { name: '添加图片' }).click()
+    await (await album).setFiles(Array.from({ length: count }, () => 'public/icon-192.png'))
+    await expect(photos).toHaveCount(before + count)
+  }
+
+  photoField(label?: string) {
+    return this.page.getByRole('region', { name: label, exact: true }).and(this.page.locator('.photos:visible')).first()
+  }
+
   /** Pulls the page down at its top, and lets go. */
   async pullDown() {
     const phone = await this.page.context().newCDPSession(this.page)
