@@ -24,6 +24,8 @@ export interface FormRow<Form> {
   trim?: boolean
   /** Can be emptied again with one tap. */
   clearable?: boolean
+  /** Of a radio row: its answer can be changed, but not taken back. */
+  alwaysOne?: boolean
   /** The first and the last day offered. */
   min?: string
   max?: string
