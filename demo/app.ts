@@ -7,6 +7,7 @@ import { files } from './config'
 import { refuse, staff, type Env } from './frame'
 import { household } from './household'
 import { keyPersons } from './keyPersons'
+import { logs } from './logs'
 import { organisation } from './organisation'
 import { pictures } from './pictures'
 import { entrance, user } from './session'
@@ -41,6 +42,7 @@ const community = new Hono<Env>()
   .route('/', household)
   .route('/', keyPersons)
   .route('/', organisation)
+  .route('/', logs)
 
 const app = new Hono<Env>()
   .use(cors({

@@ -26,7 +26,7 @@ export interface Work {
 }
 
 export type Visit = PartyMemberWorkLog & { userId: Id; residentsId: number }
-export type KeyPersonVisit = GridMemberWorkLog & { userId: Id; familyMemberId: number }
+export type KeyPersonVisit = GridMemberWorkLog & { userId: Id; gridId: number; familyMemberId: number }
 
 export interface Task extends TaskRecord {
   id: number

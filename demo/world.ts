@@ -1,5 +1,6 @@
 import type { RoleTag, UserRecord } from '../src/api/session'
 import type { Cms } from './articles'
+import type { Logs } from './logs'
 import type { People } from './people'
 import { seedCms } from './seed/articles'
 import { communities, type DemoCommunity } from './seed/communities'
@@ -43,7 +44,7 @@ export interface Session {
 }
 
 /** One community's records. */
-export interface Place extends Staff, People, Work {
+export interface Place extends Staff, People, Work, Logs {
   community: DemoCommunity
 }
 

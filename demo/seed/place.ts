@@ -1,5 +1,6 @@
 import type { DemoUser, Place } from '../world'
 import type { DemoCommunity } from './communities'
+import { seedLogs } from './logs'
 import { seedPeople } from './people'
 import { seedStaff } from './staff'
 import { seedWork } from './work'
@@ -12,5 +13,6 @@ import { seedWork } from './work'
 export function seedPlace(community: DemoCommunity, number: number, users: DemoUser[]): Place {
   const staff = seedStaff(community, number, users)
   const inhabited = { ...staff, ...seedPeople(staff) }
-  return { community, ...inhabited, ...seedWork(inhabited) }
+  const worked = { ...inhabited, ...seedWork(inhabited) }
+  return { community, ...worked, ...seedLogs(worked) }
 }

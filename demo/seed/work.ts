@@ -41,7 +41,7 @@ export function seedWork(place: Staff & People): Work {
   }
 }
 
-const newestFirst = <Key extends string, Row extends Record<Key, string>>(time: Key, rows: Row[]) =>
+export const newestFirst = <Key extends string, Row extends Record<Key, string>>(time: Key, rows: Row[]) =>
   rows.sort((a, b) => b[time].localeCompare(a[time]))
 
 /** Half a year each; the current one ends with this month, so that it always has something to show. */
@@ -61,7 +61,7 @@ const CYCLE_DAYS = 150
 /** A morning of this month that is not still to come. */
 const inThisMonth = ({ between }: Dice) => daysAgo(between(0, Number(today().slice(8)) - 1))
 
-const photo = (name: string) => `/files/civora/photos/${name}.jpg`
+export const photo = (name: string) => `/files/civora/photos/${name}.jpg`
 
 // Visits
 
@@ -100,6 +100,7 @@ function keyPersonVisits(desk: Desk): KeyPersonVisit[] {
       return {
         id,
         userId,
+        gridId,
         familyMemberId,
         name,
         visitWay: dice.pick([1, 1, 2] as const),

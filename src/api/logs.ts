@@ -44,6 +44,9 @@ export interface GridMemberWorkLog {
   isOpinoin?: boolean
 }
 
+/** Either of the two, for the screens that show both. */
+export type VisitLog = Omit<PartyMemberWorkLog, 'residentsId' | 'isTrue'> & { isTrue?: boolean }
+
 /** A key-person log as it is written. */
 export type KeyPersonVisit = Omit<GridMemberWorkLog, 'id' | 'name'>
 

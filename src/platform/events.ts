@@ -28,6 +28,10 @@ interface AppEvents {
   /** The flagged households ("ycyh") are no longer as their list shows them. */
   'refresh-ycyh': unknown
 
+  // a log ("rz") was added or deleted: a party member's ("dy"), a grid member's ("wgy") on a key person
+  'refresh-dyrz': unknown
+  'refresh-wgyrz': unknown
+
   // the article reader was closed: after community news, after a notice
   refresh1: unknown
   refresh2: unknown

@@ -1,6 +1,7 @@
 import type { CommunityConfig, CommunityRecord } from '@/api/community'
 import type { RememberedAccount, UserRecord } from '@/api/session'
 import type { FamilyMemberRecord } from '@/api/household'
+import type { VisitLog } from '@/api/logs'
 import type { GeneralBranchRecord, GeneralBranchSummary, PartyBranchRecord, ToDoCounts } from '@/api/organisation'
 import type { Id } from '@/api/records'
 import type { ExportRequestRecord } from '@/api/registers'
@@ -66,6 +67,7 @@ const keys = {
 
   exportcontent: run<ExportRequestRecord>(), // the grid member's request whose whole text is shown
 
+  logsDetail: run<VisitLog>(), // the listed log that is opened
   xuanchuanchannelId: run<Id>(), // the CMS channel of policy publicity ("xuanchuan")
 }
 
