@@ -2,8 +2,10 @@ import { Hono } from 'hono'
 import { getCookie } from 'hono/cookie'
 import { cors } from 'hono/cors'
 import { randomUUID } from 'node:crypto'
+import { abnormal } from './abnormal'
 import { articlesOf } from './articles'
 import { files } from './config'
+import { emergency } from './emergency'
 import { refuse, staff, type Env } from './frame'
 import { household } from './household'
 import { keyPersons } from './keyPersons'
@@ -41,6 +43,8 @@ const community = new Hono<Env>()
   })
   .route('/', household)
   .route('/', keyPersons)
+  .route('/abnormalhouseholdinfo', abnormal)
+  .route('/emergency', emergency)
   .route('/', organisation)
   .route('/', logs)
 

@@ -23,7 +23,7 @@ const ageNow = ({ birthday }: Resident) => birthday ? ageOf(birthday) : undefine
 
 const gridNameOf = (place: Place, { gridId }: Household) => place.grids.find(one => one.id === gridId)?.name
 
-function rowOf(caller: Caller, household: Household): HouseholdRow {
+export function rowOf(caller: Caller, household: Household): HouseholdRow {
   const { place } = caller
   const head = headOf(household)
   return {
@@ -43,7 +43,7 @@ function rowOf(caller: Caller, household: Household): HouseholdRow {
 }
 
 /** The household's persons, as far as the caller may know them; the others name their head by its identity number. */
-function recordsOf(caller: Caller, household: Household): FamilyMemberRecord[] {
+export function recordsOf(caller: Caller, household: Household): FamilyMemberRecord[] {
   const head = headOf(household)
   const secret = (idNumber?: string) => seesIdNumbers(caller) ? idNumber : ''
   return household.members.map(member => ({
@@ -78,7 +78,7 @@ const formFields = [
 ] as const satisfies (keyof PersonRecord)[]
 
 /** Takes over what was filled in. An empty identity number was only hidden from whoever filled in the form. */
-function fillIn(resident: Resident, form: Partial<PersonRecord>, fields: readonly (keyof PersonRecord)[] = formFields) {
+export function fillIn(resident: Resident, form: Partial<PersonRecord>, fields: readonly (keyof PersonRecord)[] = formFields) {
   const filled = fields.filter(key => form[key] !== undefined && (key !== 'idNumber' || form.idNumber))
   return Object.assign(resident, Object.fromEntries(filled.map(key => [key, form[key]])), {
     ...filled.includes('idNumber') && toldBy(form.idNumber),

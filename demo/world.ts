@@ -1,5 +1,7 @@
 import type { RoleTag, UserRecord } from '../src/api/session'
+import type { Abnormal } from './abnormal'
 import type { Cms } from './articles'
+import type { Emergency } from './emergency'
 import type { Logs } from './logs'
 import type { People } from './people'
 import { seedCms } from './seed/articles'
@@ -44,7 +46,7 @@ export interface Session {
 }
 
 /** One community's records. */
-export interface Place extends Staff, People, Work, Logs {
+export interface Place extends Staff, People, Abnormal, Emergency, Work, Logs {
   community: DemoCommunity
 }
 

@@ -147,11 +147,11 @@ const routes: Route[] = [
 
   // abnormal and key persons, emergency objects
   family('/pages/abnormal/abnormal', '异常用户', {}, () => import('./pages/keyPersons/PersonListPage.vue')),
-  family('/pages/abnormal/detail', '人员信息详情'),
-  family('/pages/abnormal/addMember', '修改人员信息'),
-  family('/pages/manage/manage', '应急管理对象', { pullDown: true }),
-  family('/pages/manage/temperature', '体温检测'),
-  family('/pages/manage/caseRecord', '情况说明'),
+  family('/pages/abnormal/detail', '人员信息详情', {}, () => import('./pages/keyPersons/AbnormalHouseholdPage.vue')),
+  family('/pages/abnormal/addMember', '修改人员信息', {}, () => import('./pages/keyPersons/CorrectionPage.vue')),
+  family('/pages/manage/manage', '应急管理对象', { pullDown: true }, () => import('./pages/emergency/EmergencyListPage.vue')),
+  family('/pages/manage/temperature', '体温检测', {}, () => import('./pages/emergency/ControlRecordPage.vue')),
+  family('/pages/manage/caseRecord', '情况说明', {}, () => import('./pages/emergency/ControlRecordPage.vue')),
 
   // party organisations: members and points
   family('/pages/partylist/partylist', '下沉党员列表', { pullDown: true }),

@@ -59,7 +59,7 @@ function builtIn(name: string, prefix: string, tel: string, address: string): Co
     tel,
     address,
     huijiPrefix: `${prefix}/sync`,
-    ...(isTestBuild && { emergencyPrefix: `${prefix}/emergency` }),
+    emergencyPrefix: `${prefix}/emergency`,
     compatibleVersion: '',
     versionType: '',
   }

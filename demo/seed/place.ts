@@ -1,5 +1,7 @@
 import type { DemoUser, Place } from '../world'
+import { seedAbnormal } from './abnormal'
 import type { DemoCommunity } from './communities'
+import { seedEmergency } from './emergency'
 import { seedLogs } from './logs'
 import { seedPeople } from './people'
 import { seedStaff } from './staff'
@@ -14,5 +16,11 @@ export function seedPlace(community: DemoCommunity, number: number, users: DemoU
   const staff = seedStaff(community, number, users)
   const inhabited = { ...staff, ...seedPeople(staff) }
   const worked = { ...inhabited, ...seedWork(inhabited) }
-  return { community, ...worked, ...seedLogs(worked) }
+  return {
+    community,
+    ...worked,
+    ...seedAbnormal(inhabited),
+    ...seedEmergency(inhabited, community, users),
+    ...seedLogs(worked),
+  }
 }

@@ -10,9 +10,12 @@ export const path = (texts: TemplateStringsArray, ...values: unknown[]) =>
 export const inCommunity = (texts: TemplateStringsArray, ...values: unknown[]) =>
   (currentCommunity()?.prefix ?? '') + path(texts, ...values)
 
+export const NO_EMERGENCY_CONTROL = '当前社区未开通应急管理!'
+export const hasEmergencyControl = () => !!currentCommunity()?.emergencyPrefix
+
 /** Emergency management has a prefix of its own, and not every community takes part. */
 export const inEmergency = (texts: TemplateStringsArray, ...values: unknown[]) =>
-  needed('emergencyPrefix', '当前社区未开通应急管理!') + path(texts, ...values)
+  needed('emergencyPrefix', NO_EMERGENCY_CONTROL) + path(texts, ...values)
 
 /** So has the secretary's review ("huiji"). */
 export const inHuiji = (texts: TemplateStringsArray, ...values: unknown[]) =>

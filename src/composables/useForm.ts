@@ -44,6 +44,8 @@ export interface Check<Form> {
   fails: (form: Form) => boolean
   text: string
   duration?: number
+  /** Only looks at what was filled in: the row may stay empty. */
+  isOptional?: boolean
 }
 
 /** Checks run in order; the first that fails speaks for all. */

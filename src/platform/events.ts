@@ -1,5 +1,6 @@
 import mitt from 'mitt'
 import { onScopeDispose } from 'vue'
+import type { FamilyMemberRecord } from '@/api/household'
 import type { Id } from '@/api/records'
 
 /** What pages tell one another, and what travels along. */
@@ -27,6 +28,8 @@ interface AppEvents {
 
   /** The flagged households ("ycyh") are no longer as their list shows them. */
   'refresh-ycyh': unknown
+  /** Somebody in a flagged household was corrected; the server doesn't know yet. */
+  'memberchange-ycyh': FamilyMemberRecord
 
   // a log ("rz") was added or deleted: a party member's ("dy"), a grid member's ("wgy") on a key person
   'refresh-dyrz': unknown

@@ -63,6 +63,7 @@ const keys = {
   generalbranchlist: run<Owned<GeneralBranchSummary[]>>(), // the committee's; empty when it leads its branches directly
 
   memberContent: run<FamilyMemberRecord>(), // the person that the form changes
+  abnormalMember: run<FamilyMemberRecord>(), // the same, of a flagged household
   pickerHead: run<readonly Option[]>(), // the relations to the household head that may be chosen
 
   exportcontent: run<ExportRequestRecord>(), // the grid member's request whose whole text is shown

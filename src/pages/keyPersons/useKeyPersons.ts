@@ -2,8 +2,6 @@ import { ref, watch } from 'vue'
 import { getImportant } from '@/api/household'
 import { usePagedList } from '@/composables/usePagedList'
 import { usePoll } from '@/composables/usePoll'
-import { $tip } from '@/platform/toast'
-import { failureText } from '@/units/failure'
 
 const POLL = 10_000 // ms
 const FAILED = '获取人员信息列表失败!'
@@ -35,14 +33,10 @@ export function useKeyPersons(address: () => string, isAccessTimed: boolean) {
 
   async function checkAccess() {
     const hadAccess = hasAccess.value
-    try {
-      await ask({ Page: 1, PageSize: 10 })
-      if (hasAccess.value && !hadAccess) void persons.reload()
-    } catch (failure) {
-      $tip(failureText(failure, FAILED))
-    }
+    await ask({ Page: 1, PageSize: 10 })
+    if (hasAccess.value && !hadAccess) void persons.reload()
   }
-  if (isAccessTimed) usePoll(checkAccess, POLL)
+  if (isAccessTimed) usePoll(checkAccess, POLL, FAILED)
 
   return { persons, hasAccess }
 }
