@@ -1,4 +1,5 @@
-import { expect, phoneOf, test, type App } from './app'
+import { grantAccess } from './access'
+import { expect, test, type App } from './app'
 
 const cards = (app: App) => app.screen.getByRole('article')
 const cardOf = (app: App, name: string) => cards(app).filter({ hasText: name })
@@ -124,17 +125,3 @@ test('an administrator reads all of the community, and changes nothing', async (
   await expect(app.page.getByRole('dialog')).toHaveCount(0)
   for (const action of ['修改', '移除', '核实无误', '添加人员', '添加']) await expect(app.screen.getByText(action)).toHaveCount(0)
 })
-
-/** The administrator of edition 2 lets the grid member see identity numbers for an hour, or no longer. */
-async function grantAccess({ page }: App, isGranted: boolean) {
-  let Token = ''
-  const ask = async (method: string, path: string, data?: object) =>
-    (await page.request.fetch(`/api${path}`, { method, data, headers: { Token } })).text()
-  Token = await ask('GET', '/public/token')
-  const phone = phoneOf('AdminMember')
-  await ask('POST', '/public/msgcaptcha', { PhoneNumbers: phone })
-  await ask('POST', '/public/phonelogin', { phoneNumber: phone, msgcaptcha: '123456' })
-  const grants = JSON.parse(await ask('GET', '/qingchuan/gridmemberpermissions')) as { data: { gridMemberId: number }[] }
-  const ids = grants.data.map(one => one.gridMemberId)
-  await ask('PATCH', `/qingchuan/gridmemberpermissions/${isGranted ? 'authorization' : 'ban'}`, { ids, accessTime: 1 })
-}
