@@ -5,6 +5,7 @@ import type { VisitLog } from '@/api/logs'
 import type { GeneralBranchRecord, GeneralBranchSummary, PartyBranchRecord, ToDoCounts } from '@/api/organisation'
 import type { Id } from '@/api/records'
 import type { ExportRequestRecord } from '@/api/registers'
+import type { TaskRecord } from '@/api/taskcenter'
 import type { Option } from '@/units/options'
 
 /**
@@ -65,6 +66,8 @@ const keys = {
   memberContent: run<FamilyMemberRecord>(), // the person that the form changes
   abnormalMember: run<FamilyMemberRecord>(), // the same, of a flagged household
   pickerHead: run<readonly Option[]>(), // the relations to the household head that may be chosen
+
+  taskContent: run<TaskRecord>(), // the task that was tapped in a list, see `domain/task/openTask`
 
   exportcontent: run<ExportRequestRecord>(), // the grid member's request whose whole text is shown
 

@@ -14,3 +14,7 @@ export const textOf = (options: readonly Option<unknown>[], value: unknown) =>
 /** Options that are kept by their position, or by the very text that is shown. */
 export const byPosition = (texts: readonly string[]) => texts.map((text, value) => ({ text, value }))
 export const byText = (texts: readonly string[]) => texts.map(text => ({ text, value: text }))
+
+/** For codes with gaps between them. */
+export const byCode = (texts: Record<number, string>): Option<number>[] =>
+  Object.entries(texts).map(([code, text]) => ({ text, value: Number(code) }))

@@ -1,10 +1,6 @@
-import { byPosition, byText, textOf, type Option } from '@/units/options'
+import { byCode, byPosition, byText, textOf, type Option } from '@/units/options'
 
 // The codes in records of persons. Forms offer a table in its order; "空" (0) counts as nothing chosen there.
-
-/** For codes with gaps between them. */
-const byCode = (texts: Record<number, string>): Option<number>[] =>
-  Object.entries(texts).map(([code, text]) => ({ text, value: Number(code) }))
 
 /** What a screen shows for a code. An empty text stands for 0; some screens have a word of their own for it. */
 export function codeText(table: readonly Option<number>[], code: unknown, unset = '空') {

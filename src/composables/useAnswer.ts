@@ -1,0 +1,39 @@
+import { onScopeDispose, shallowReactive } from 'vue'
+import { toast } from '@/platform/toast'
+import { failureText } from '@/units/failure'
+import { useLatest } from './useLatest'
+
+export interface Answer<T> {
+  /** Missing until it has come: "not known" is never mistaken for "none". */
+  value?: T
+  isFailed: boolean
+  reload(): Promise<void>
+}
+
+/**
+ * One thing that a screen reads from the server, asked for at once.
+ *
+ * @param failed said when a failure brings no message; without it, failures stay unsaid
+ */
+export function useAnswer<T>(ask: () => Promise<T>, failed?: string): Answer<T> {
+  const latest = useLatest()
+  let isGone = false
+  onScopeDispose(() => { isGone = true })
+
+  const answer = shallowReactive<Answer<T>>({
+    value: undefined,
+    isFailed: false,
+    async reload() {
+      answer.isFailed = false
+      try {
+        answer.value = await latest(ask())
+      } catch (failure) {
+        answer.isFailed = true
+        if (!isGone && failed) toast(failureText(failure, failed))
+      }
+    },
+  })
+
+  void answer.reload()
+  return answer
+}

@@ -1,0 +1,9 @@
+import type { TaskRecord } from '@/api/taskcenter'
+import { open } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+
+/** Opens a page that shows this task: it is drawn at once, from the record that the list holds. */
+export function openTask(path: string, task: TaskRecord, query: Parameters<typeof open>[1] = {}) {
+  storage.set('taskContent', task)
+  return open(path, { id: task.id, ...query })
+}

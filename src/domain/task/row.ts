@@ -1,0 +1,39 @@
+import type { TaskRecord } from '@/api/taskcenter'
+import { myTimeToLocal } from '@/units/date'
+import { textOf } from '@/units/options'
+import { TaskType, type StateNames } from './codes'
+import { present } from './lines'
+import { isForSeveral, isMeeting, isVolunteerTask } from './rules'
+
+/** What a list shows of its tasks. */
+export interface RowView {
+  states: StateNames
+  showsType?: boolean
+  /** A meeting is named by who called it, not by its content. */
+  namesMeetingsByUnit?: boolean
+  /** The planned and the claimed number stand on every task, not only on volunteer tasks. */
+  alwaysCountsPeople?: boolean
+  /** The start is a day, without a time. */
+  startsOnDay?: boolean
+}
+
+const SHORT = 10 // characters
+
+function shortened(text?: string | null) {
+  const characters = [...text ?? '']
+  return characters.length > SHORT ? `${characters.slice(0, SHORT).join('')}...` : text
+}
+
+export function rowLines(task: TaskRecord, view: RowView) {
+  const countsPeople = !!view.alwaysCountsPeople || isVolunteerTask(task)
+  const start = myTimeToLocal(task.taskStartTime)
+  return present([
+    !!view.showsType && { label: '任务类型：', value: textOf(TaskType, task.taskType) },
+    view.namesMeetingsByUnit && isMeeting(task)
+      ? { label: '发起单位：', value: task.partiesName, isStrong: true }
+      : { label: '具体内容：', value: shortened(task.specificContent), isStrong: true },
+    countsPeople && { label: '计划任务完成人数：', value: task.tasksPeopleNumber || 0 },
+    countsPeople && { label: '已认领人数：', value: task.tasksClaimNumber || 0 },
+    isForSeveral(task) && { label: '任务开始时间：', value: (view.startsOnDay ? start.slice(0, 10) : start) || '无', isStrong: true },
+  ])
+}

@@ -1,0 +1,39 @@
+import type { TaskRecord } from '@/api/taskcenter'
+
+// What kind of task it is, and what can be done with it. Codes may arrive as texts.
+
+/** The states that rules depend on; they rise with progress. */
+export const State = { open: 3, inReview: 15, inHand: 20, done: 30, finished: 35 } as const
+
+type Typed = Pick<TaskRecord, 'taskType'>
+type Staged = Pick<TaskRecord, 'taskStatus'>
+
+export const VOLUNTEER_TASK = 4
+
+export const isVolunteerTask = (task: Typed) => Number(task.taskType) === VOLUNTEER_TASK
+export const isMeeting = (task: Typed) => Number(task.taskType) === 6
+export const isCommunityAffair = (task: Typed) => Number(task.taskType) === 7
+
+export const isAt = (task: Staged, state: number) => Number(task.taskStatus) === state
+export const hasReached = (task: Staged, state: number) => Number(task.taskStatus) >= state
+export const isDone = (task: Staged) => hasReached(task, State.done)
+
+/** A task that doesn't say how many it needs is for one person. */
+export const isForSeveral = (task: Pick<TaskRecord, 'tasksPeopleNumber'>) => Number(task.tasksPeopleNumber) > 1
+
+export const needsMembersProof = (task: Pick<TaskRecord, 'taskCompletionType'>) => Number(task.taskCompletionType) === 2
+export const needsCommunityProof = (task: Pick<TaskRecord, 'taskCompletionType'>) => Number(task.taskCompletionType) === 3
+
+/** Only the simple services are ever finished with a reason. */
+export const mayHaveReason = (task: Typed & Staged) => isDone(task) && Number(task.taskType) < VOLUNTEER_TASK
+
+// What administrators and secretaries can do
+
+export const canUrge = (task: TaskRecord) => isAt(task, State.inHand) && !isForSeveral(task)
+  && !isVolunteerTask(task) && !isMeeting(task) && !isCommunityAffair(task)
+
+export const canClose = (task: TaskRecord) =>
+  isVolunteerTask(task) && isForSeveral(task) && !isAt(task, State.done) && !isAt(task, State.finished)
+
+export const canRate = (task: TaskRecord) => isVolunteerTask(task) && isAt(task, State.done)
+  && Number(task.adminIsEvaluation) === 1 && Number(task.tasksClaimNumber) >= 1
