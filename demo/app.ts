@@ -13,6 +13,7 @@ import { logs } from './logs'
 import { organisation } from './organisation'
 import { pictures } from './pictures'
 import { entrance, user } from './session'
+import { tasks } from './tasks'
 import { createWorld, type World } from './world'
 
 /**
@@ -47,6 +48,7 @@ const community = new Hono<Env>()
   .route('/emergency', emergency)
   .route('/', organisation)
   .route('/', logs)
+  .route('/', tasks)
 
 const app = new Hono<Env>()
   .use(cors({

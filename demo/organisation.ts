@@ -8,7 +8,7 @@ import { allow, hasGrid } from './people'
 import type { PartyMember } from './seed/staff'
 import { today } from './time'
 import {
-  DONE, VOLUNTEER_TASK, cycleOf, isIn, monthlyRoundOf, openMeetingsOf, openTasksOf, roundOf, tasksOfGrid,
+  DONE, VOLUNTEER_TASK, cycleOf, isIn, monthlyRoundOf, openMeetingsOf, openTasksOf, roundOf, tasksOfGrid, urgingsOf,
 } from './work'
 import type { Place } from './world'
 
@@ -138,7 +138,7 @@ export const organisation = new Hono<Env>()
     return c.json<GridMonth>({
       taskCenterCount: tasks.length,
       taskCenterCompleteCount: tasks.filter(one => one.taskStatus === DONE).length,
-      remindersCount: sum(tasks.map(one => one.urgings)),
+      remindersCount: sum(tasks.map(urgingsOf)),
       total: sum(rounds.map(one => one.due.length)),
       visitsCount: sum(rounds.map(one => one.done.length)),
     })

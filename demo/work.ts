@@ -3,7 +3,7 @@ import type { GridMemberWorkLog, PartyMemberWorkLog } from '../src/api/logs'
 import type { OpinionRecord } from '../src/api/opinion'
 import type { AppraisalCycle, Id } from '../src/api/records'
 import type { ExportRequestRecord } from '../src/api/registers'
-import type { TaskRecord, TaskResultRecord } from '../src/api/taskcenter'
+import type { InitiationType, ServiceStars, TaskLogEntry, TaskRecord, TaskResultRecord } from '../src/api/taskcenter'
 import type { People } from './people'
 import { today } from './time'
 import type { Place } from './world'
@@ -32,10 +32,18 @@ export interface Task extends TaskRecord {
   id: number
   /** Who claimed it, was invited or has handled it. */
   participants: TaskResultRecord[]
-  urgings: number
+  /** The newest step first. */
+  history: TaskLogEntry[]
+  ratings: Rating[]
+  /** Why it was sent on or back, or the secretary's opinion. */
+  reason?: string
   /** Of a meeting. */
   partyBranchId?: number
+  meetingPictures?: string[]
 }
+
+/** What one evaluator has said. */
+export type Rating = ServiceStars & { taskInitiationType: InitiationType }
 
 /** An opinion and the party member who brought it in. */
 export type Opinion = OpinionRecord & { id: number; userId: Id }
@@ -50,6 +58,13 @@ export const VOLUNTEER_TASK = 4
 export const MEETING = 6
 export const COMMUNITY_AFFAIR = 7
 export const DONE = 30
+/** A volunteer task whose people are rated. */
+export const FINISHED = 35
+
+/** Begins with the day. */
+export const taskNumberOf = (createDate: string, id: number) => createDate.slice(0, 10).replaceAll('-', '') + String(id).slice(-4)
+
+export const urgingsOf = (task: Task) => task.history.filter(one => one.processingResults === '催办任务').length
 
 /** The cycle with this id, else the current one. */
 export const cycleOf = ({ cycles }: Work, id?: Id) => cycles.find(one => String(one.id) === String(id)) ?? cycles[0]!

@@ -3,7 +3,7 @@ import type { People } from '../people'
 import { daysAgo, today } from '../time'
 import type { Visit, Work } from '../work'
 import type { Staff } from './staff'
-import { newestFirst, photo } from './work'
+import { newestFirst, photo } from './desk'
 
 type Seeded = Staff & People & Work
 

@@ -1,20 +1,14 @@
-import type { AppraisalCycle, Id } from '../../src/api/records'
+import type { AppraisalCycle } from '../../src/api/records'
 import type { People, Resident } from '../people'
-import { daysAgo, serverTime, today } from '../time'
+import { daysAgo, serverTime } from '../time'
 import {
-  COMMUNITY_AFFAIR, DONE, MEETING, VOLUNTEER_TASK, keyPersonsOf, type ExportRequest, type KeyPersonVisit, type Opinion,
-  type Task, type Visit, type Work,
+  DONE, keyPersonsOf, taskNumberOf, type ExportRequest, type KeyPersonVisit, type Opinion, type Visit, type Work,
 } from '../work'
 import { DECIDED_REQUEST, OPEN_REQUEST } from './codes'
-import { diceFrom, type Dice } from './dice'
+import { CYCLE_DAYS, inThisMonth, newestFirst, photo, type Desk } from './desk'
+import { diceFrom } from './dice'
 import { carersAmong, type PartyMember, type Staff } from './staff'
-
-/** What the seeds of one community share. */
-interface Desk extends Staff, People {
-  dice: Dice
-  /** Gives every record its own number. */
-  nextId: () => number
-}
+import { completionOf, seedTasks } from './tasks'
 
 /** What the staff has done in this cycle, and what it has left undone. */
 export function seedWork(place: Staff & People): Work {
@@ -22,12 +16,7 @@ export function seedWork(place: Staff & People): Work {
   let lastId = first * 10
   const desk: Desk = { ...place, dice: diceFrom(first + 1), nextId: () => ++lastId }
   const opinions = carersAmong(place.partyMembers).flatMap((member, i) => opinionsOf(desk, member, i ? 3 : 18))
-  const tasks = [
-    ...opinions.flatMap(opinion => taskOf(desk, opinion)),
-    ...volunteerTasks(desk),
-    ...meetings(desk),
-    ...communityAffairs(desk),
-  ]
+  const tasks = seedTasks(desk, opinions)
   return {
     cycles: cycles(),
     visits: newestFirst('periodOfTime', carersAmong(place.partyMembers).flatMap((member, i) =>
@@ -41,9 +30,6 @@ export function seedWork(place: Staff & People): Work {
   }
 }
 
-export const newestFirst = <Key extends string, Row extends Record<Key, string>>(time: Key, rows: Row[]) =>
-  rows.sort((a, b) => b[time].localeCompare(a[time]))
-
 /** Half a year each; the current one ends with this month, so that it always has something to show. */
 function cycles(): AppraisalCycle[] {
   const now = new Date()
@@ -54,14 +40,6 @@ function cycles(): AppraisalCycle[] {
     endTime: serverTime(new Date(Number(firstOf(month + 1)) - 1000)),
   }))
 }
-
-/** The shortest half-year up to the first of a month, in days. */
-const CYCLE_DAYS = 150
-
-/** A morning of this month that is not still to come. */
-const inThisMonth = ({ between }: Dice) => daysAgo(between(0, Number(today().slice(8)) - 1))
-
-export const photo = (name: string) => `/files/civora/photos/${name}.jpg`
 
 // Visits
 
@@ -119,7 +97,7 @@ function keyPersonVisits(desk: Desk): KeyPersonVisit[] {
   })
 }
 
-// Opinions, and the tasks made of them
+// Opinions
 
 const wishes: [text: string, taskType: number][] = [
   ['楼道声控灯损坏，晚上出行不便', 9], ['小区南门道路积水，希望疏通下水道', 8], ['咨询老年人高龄津贴如何办理', 2],
@@ -144,7 +122,7 @@ function opinionsOf({ households, nextId, dice }: Desk, { userId, gridId }: Part
       taskType: isTask ? taskType : 0,
       taskStatus,
       taskCenterId: isTask ? nextId() : null,
-      taskNumber: isTask ? numberOf(createDate, id) : null,
+      taskNumber: isTask ? taskNumberOf(createDate, id) : null,
       partiesName: person.name,
       partiesTel: person.tel ?? '',
       partiesAddress: person.address ?? '',
@@ -154,179 +132,12 @@ function opinionsOf({ households, nextId, dice }: Desk, { userId, gridId }: Part
       result: taskStatus === DONE ? dice.pick(results) : null,
       ignoreReason: taskStatus === 40 ? '该问题已由其他居民反映，正在处理' : null,
       taskInitiationType: 2,
-      taskCompletionTime: taskStatus === DONE ? createDate : null,
+      taskCompletionTime: taskStatus === DONE ? completionOf(createDate) : null,
       tasksPeopleNumber: 1,
       // the first one of everybody still waits to be rated
       partyMemberIsEvaluation: i ? 1 : 0,
       residentsIsEvaluation: 0,
       adminIsEvaluation: 0,
-    }
-  })
-}
-
-/** Begins with the day. */
-const numberOf = (createDate: string, id: number) => createDate.slice(0, 10).replaceAll('-', '') + String(id).slice(-4)
-
-function taskOf({ partyMembers, gridMembers, dice }: Desk, opinion: Opinion): Task[] {
-  if (!opinion.taskCenterId || !opinion.taskNumber) return []
-  const { gridId } = partyMembers.find(one => one.userId === opinion.userId)!
-  const { userId, name, tel, gridName } = gridMembers.find(one => one.gridId === gridId)!
-  const isDone = opinion.taskStatus === DONE
-  const urgings = isDone ? 0 : dice.between(0, 2)
-  return [{
-    id: Number(opinion.taskCenterId),
-    taskNumber: opinion.taskNumber,
-    taskType: opinion.taskType,
-    // some the grid member has sent on or back
-    taskStatus: isDone ? DONE : dice.pick([20, 20, 20, 7, 8]),
-    taskSource: 1,
-    partiesName: opinion.partiesName,
-    partiesTel: opinion.partiesTel,
-    partiesAddress: opinion.partiesAddress,
-    specificContent: opinion.specificContent,
-    pictureImagePath: opinion.pictureImagePath,
-    createDate: opinion.createDate,
-    taskCompletionTime: opinion.taskCompletionTime,
-    tasksPeopleNumber: 1,
-    taskScope: gridId,
-    gridName,
-    partyMemberIsUrging: urgings > 0,
-    urgings,
-    participants: isDone ? [participant(userId, name, tel, true, opinion.result)] : [],
-  }]
-}
-
-const participant = (userId: Id, userName?: string, userTel?: string, isComplete = false, processingResults?: string | null) =>
-  ({ userId, userName, userTel, isComplete, processingResults, comment: '', voucherPicturesImagePath: [], isEvaluatione: false })
-
-// Volunteer tasks
-
-const services = [
-  '帮助独居老人更换厨房灯泡', '陪同行动不便的居民去医院复诊', '为高龄老人上门理发', '帮助住户清理阳台杂物', '教老人使用手机缴费',
-  '辅导小学生假期作业', '为行动不便的居民代买药品', '检查并更换燃气软管',
-]
-const campaigns = ['周末清洁家园行动', '路口文明交通劝导', '社区义诊现场服务', '垃圾分类入户宣传', '敬老活动布置会场', '汛期沙袋搬运', '图书室整理']
-
-/** Stage, planned number of people, and who has claimed the task, as positions among the party members. */
-const plans: [taskStatus: number, people: number, claimers: number[]][] = [
-  [20, 1, [0]], [20, 1, [0]], [3, 6, [0, 1]], // what the first party member has to do
-  [3, 1, []], [3, 1, []], [3, 1, []], [3, 1, []], [3, 1, []], [3, 1, []], [3, 1, []], [3, 1, []],
-  [3, 4, []], [3, 10, [1, 2, 3]], [3, 8, [2]], [20, 1, [1]], [20, 1, [6]], [20, 3, [3, 4, 5]],
-  [DONE, 1, [0]], [DONE, 1, [1]], [DONE, 3, [0, 1, 2]], [35, 1, [0]], [35, 1, [7]], [35, 4, [0, 6, 7, 8]],
-]
-
-function volunteerTasks({ grids, households, partyMembers, nextId, dice }: Desk): Task[] {
-  return plans.map(([taskStatus, people, claimers], i) => {
-    const id = nextId()
-    const isForMany = people > 1
-    const grid = i % 3 === 1 ? grids[0]! : undefined
-    const createDate = taskStatus < DONE ? inThisMonth(dice) : daysAgo(dice.between(5, CYCLE_DAYS - 1))
-    const start = taskStatus < DONE ? daysAgo(-dice.between(2, 12)) : createDate
-    const person = dice.pick(households).members[0]!
-    return {
-      id,
-      taskNumber: numberOf(createDate, id),
-      taskType: VOLUNTEER_TASK,
-      taskStatus,
-      taskSource: 2,
-      partiesName: isForMany ? '社区志愿服务站' : person.name,
-      partiesTel: isForMany ? '0555-0120' : person.tel ?? '',
-      partiesAddress: isForMany ? '社区广场' : person.address ?? '',
-      specificContent: isForMany ? campaigns[i % campaigns.length]! : services[i % services.length]!,
-      pictureImagePath: i % 4 ? [] : [photo(`task-${id}`)],
-      createDate,
-      taskCompletionTime: taskStatus < DONE ? null : createDate,
-      tasksPeopleNumber: people,
-      tasksClaimNumber: claimers.length,
-      taskStartTime: isForMany ? start : null,
-      taskDuration: isForMany ? 2 : null,
-      gatheredTime: isForMany ? start.replace('09:30', '09:00') : null,
-      gatheredAddress: isForMany ? '社区服务中心门口' : null,
-      taskCompletionType: isForMany ? 2 : 1,
-      taskScope: grid?.id ?? -1,
-      gridName: grid?.name ?? null,
-      partyMemberIsEvaluation: 0,
-      residentsIsEvaluation: 0,
-      adminIsEvaluation: taskStatus === DONE ? 1 : 0,
-      urgings: 0,
-      participants: claimers.map(position => {
-        const { userId, name, tel } = partyMembers[position]!
-        return participant(userId, name, tel, taskStatus >= DONE)
-      }),
-    }
-  })
-}
-
-// Branch meetings and community affairs
-
-const topics = ['讨论小区停车位改造方案', '研究楼道杂物清理安排', '商议老年食堂选址', '讨论加装电梯费用分摊', '通报上季度民意办理情况']
-
-/** 1: still to be arranged, 20: to be closed with its minutes. */
-const meetingStages = [1, 1, 20, DONE, DONE]
-
-function meetings({ partyBranches, partyMembers, nextId, dice }: Desk): Task[] {
-  return partyBranches.flatMap(branch => meetingStages.map((taskStatus, i): Task => {
-    const id = nextId()
-    const createDate = taskStatus < DONE ? inThisMonth(dice) : daysAgo(dice.between(32, CYCLE_DAYS - 1))
-    const isArranged = taskStatus > 1
-    const isDone = taskStatus === DONE
-    return {
-      id,
-      taskNumber: numberOf(createDate, id),
-      taskType: MEETING,
-      taskStatus,
-      taskSource: 2,
-      partiesName: '社区党委',
-      partiesTel: '0555-0121',
-      partiesAddress: '社区服务中心二楼',
-      specificContent: topics[i]!,
-      pictureImagePath: [],
-      createDate,
-      taskCompletionTime: isDone ? createDate : null,
-      taskScope: branch.gridId,
-      partyBranchId: branch.id,
-      partyBranchName: branch.partyBranchName,
-      meetingDetailsId: id,
-      time: isArranged ? daysAgo(isDone ? 30 : -3) : null,
-      address: isArranged ? '支部活动室' : undefined,
-      content: isArranged ? topics[i] : undefined,
-      results: isDone ? '与会党员一致同意方案，由执行人员落实。' : undefined,
-      processingResults: isDone ? '已按会议意见落实' : undefined,
-      urgings: 0,
-      participants: isArranged
-        ? partyMembers.filter(one => one.partyBranchId === branch.id)
-          .map(({ userId, name, tel }) => participant(userId, name, tel, isDone))
-        : [],
-    }
-  }))
-}
-
-const affairs = ['申请办理老年人优待证', '开具居住证明', '申请临时救助', '办理灵活就业登记', '申请公益性岗位', '更换残疾人证']
-
-/** 15: waits for the secretary's review. */
-const affairStages = [15, 15, 15, 3, 20, 20, DONE, DONE, DONE]
-
-function communityAffairs({ households, nextId, dice }: Desk): Task[] {
-  return affairStages.map((taskStatus, i): Task => {
-    const id = nextId()
-    const createDate = taskStatus < DONE ? inThisMonth(dice) : daysAgo(dice.between(5, CYCLE_DAYS - 1))
-    const person = dice.pick(households).members[0]!
-    return {
-      id,
-      taskNumber: numberOf(createDate, id),
-      taskType: COMMUNITY_AFFAIR,
-      taskStatus,
-      taskSource: 1,
-      partiesName: person.name,
-      partiesTel: person.tel ?? '',
-      partiesAddress: person.address ?? '',
-      specificContent: affairs[i % affairs.length]!,
-      pictureImagePath: [],
-      createDate,
-      taskCompletionTime: taskStatus === DONE ? createDate : null,
-      taskScope: -1,
-      urgings: 0,
-      participants: [],
     }
   })
 }

@@ -1,0 +1,57 @@
+// Who may see which task, and what is told of it: for all operations on tasks.
+import type { Id } from '../src/api/records'
+import type { TaskLogEvent, TaskRecord } from '../src/api/taskcenter'
+import { refuse } from './frame'
+import { hasGrid, type Caller } from './people'
+import { serverTime } from './time'
+import { COMMUNITY_AFFAIR, MEETING, VOLUNTEER_TASK, type Task } from './work'
+
+/** Whether a party organisation leads the branch of this grid. */
+function leads({ user, place }: Caller, gridId: Id) {
+  const branch = place.partyBranches.find(one => one.gridId === gridId)
+  const general = place.generalBranches.find(one => one.id === branch?.generalBranchId)
+  return user.role.tag === 'PartyCommittee' || branch?.userId === user.id || general?.userId === user.id
+}
+
+/** Volunteer tasks are open to all; the others tell of residents' troubles. */
+export function maySee(caller: Caller, task: Task) {
+  const { user, place } = caller
+  if (task.taskType === VOLUNTEER_TASK) return true
+  switch (user.role.tag) {
+    case 'AdminMember':
+    case 'CommunitySecretary': return true
+    case 'GridMember': return task.taskType !== MEETING && hasGrid(caller, Number(task.taskScope))
+    case 'PartyMember': return place.opinions.some(one => one.userId === user.id && one.taskCenterId === task.id)
+    default: return task.taskType !== COMMUNITY_AFFAIR && leads(caller, task.taskScope)
+  }
+}
+
+/** To whom may not see it, there is no such task. */
+export function taskOf(caller: Caller, id: Id | undefined) {
+  const task = caller.place.tasks.find(one => one.id === Number(id))
+  if (!task || !maySee(caller, task)) throw refuse('该任务不存在或不在您的管理范围内!', 404)
+  return task
+}
+
+export const participantOf = (task: Task, userId: Id) => task.participants.find(one => String(one.userId) === String(userId))
+
+/** Who has completed a volunteer task, and is not rated yet. */
+export const unratedOf = (task: Task) =>
+  (task.taskType === VOLUNTEER_TASK ? task.participants.filter(one => one.isComplete && !one.isEvaluatione) : [])
+
+/** The task as lists tell it to this user, or of this party member. */
+export function recordOf(task: Task, userId: Id): TaskRecord {
+  // eslint-disable-next-line @typescript-eslint/no-unused-vars -- these have operations of their own
+  const { participants, history, ratings, reason, meetingPictures, ...record } = task
+  const own = participantOf(task, userId)
+  return {
+    ...record,
+    partyMemberIsClaim: !!own,
+    partyMemberIsComplete: !!own && (own.isComplete || !!own.voucherPicturesImagePath?.length),
+  }
+}
+
+/** Writes a step into the task's history. */
+export function noteStep(task: Task, event: TaskLogEvent, userId: Id) {
+  task.history.unshift({ userId, processingResults: event, dateTime: serverTime() })
+}
