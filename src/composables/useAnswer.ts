@@ -14,8 +14,9 @@ export interface Answer<T> {
  * One thing that a screen reads from the server, asked for at once.
  *
  * @param failed said when a failure brings no message; without it, failures stay unsaid
+ * @param immediate false: the screen calls `reload` itself, also the first time
  */
-export function useAnswer<T>(ask: () => Promise<T>, failed?: string): Answer<T> {
+export function useAnswer<T>(ask: () => Promise<T>, failed?: string, { immediate = true } = {}): Answer<T> {
   const latest = useLatest()
   let isGone = false
   onScopeDispose(() => { isGone = true })
@@ -34,6 +35,6 @@ export function useAnswer<T>(ask: () => Promise<T>, failed?: string): Answer<T> 
     },
   })
 
-  void answer.reload()
+  if (immediate) void answer.reload()
   return answer
 }
