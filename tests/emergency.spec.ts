@@ -1,0 +1,96 @@
+import { expect, test, type App } from './app'
+import { choose, tapTwice, watchWrites } from './forms'
+
+const cards = (app: App) => app.screen.getByRole('article')
+const DAY = /^\d{4}-\d\d-\d\d$/
+
+async function chooseToday(app: App) {
+  await app.screen.getByRole('button', { name: '走访时间' }).click()
+  await expect(app.page.getByRole('dialog')).toBeVisible()
+  await app.tap('确定')
+}
+
+/** Every form with photos that the app sends: its parts by name, a photo as "file", and the field that has several. */
+async function watchUploads({ page }: App) {
+  const sent: Record<string, string>[] = []
+  await page.exposeFunction('noteUpload', (parts: Record<string, string>) => sent.push(parts))
+  // the browser doesn't show a body with files to those who watch the network
+  await page.addInitScript(() => {
+    const { noteUpload } = window as unknown as { noteUpload(parts: object): void }
+    const send = fetch
+    window.fetch = (address, options) => {
+      if (options?.body instanceof FormData) {
+        const parts = [...options.body].map(([name, value]) => [name, typeof value === 'string' ? value : 'file'])
+        noteUpload({ ...Object.fromEntries(parts), several: new Headers(options.headers).get('unifile-arr') })
+      }
+      return send(address, options)
+    }
+  })
+  return sent
+}
+
+test('whoever is responsible notes a temperature from the home, once', async ({ app }) => {
+  const sent = watchWrites(app, /controllog/)
+  await app.login('ControlResponsiblePerson')
+  await expect(cards(app)).toHaveCount(6)
+  await expect(cards(app).nth(2).getByRole('button')).toHaveText(['情况记录'])
+  const name = await cards(app).first().getByRole('heading').textContent()
+
+  await app.tap('体温检测')
+  await expect(app.screen).toContainText(`姓名${name}`)
+  await app.tap('提交')
+  await app.isTold('请选择体温检测和走访时间')
+  await chooseToday(app)
+  await app.tap('提交')
+  await app.isTold('请选择体温检测')
+  await choose(app, '体温检测', '37.0')
+  await tapTwice(app, '提交')
+  await app.isTold('提交成功！')
+  await expect(cards(app)).toHaveCount(6)
+  expect(sent).toEqual([{ recordate: expect.stringMatching(DAY), recordType: 1, temperatureDetectionResult: 37 }])
+})
+
+test('a record with photos outlives a refusal', async ({ app }) => {
+  const sent = await watchUploads(app)
+  await app.login('AdminMember', 1)
+  await app.tap('应急管理')
+  await app.tap('情况记录')
+  await app.fill('请填写', '居家观察，无不适')
+  await app.addPhotos(1)
+  await app.tap('提交')
+  await app.isTold('请选择走访时间')
+  await chooseToday(app)
+
+  await app.page.route('**/controllog/**', route => route.fulfill({ status: 500, body: '<html>' }), { times: 1 })
+  await app.tap('提交')
+  await app.isTold('提交失败,请重试!')
+  await app.addPhotos(2)
+  await tapTwice(app, '提交')
+  await app.isTold('提交成功！')
+  await expect(cards(app)).toHaveCount(8)
+
+  const record = { recordate: expect.stringMatching(DAY), recordType: '2', situationRecord: '居家观察，无不适' }
+  expect(sent).toEqual([
+    { ...record, pictureImagePath: 'file', several: null },
+    { ...record, pictureImagePath0: 'file', pictureImagePath1: 'file', pictureImagePath2: 'file', several: 'pictureImagePath' },
+  ])
+})
+
+test('a home that could not be loaded says so, and a pull-down brings it', async ({ app }) => {
+  await app.page.route('**/riskareareturnpersonnel*', route => route.abort(), { times: 1 })
+  await app.login('ControlResponsiblePerson')
+  await expect(app.screen).toContainText('加载失败')
+  await expect(app.screen).not.toContainText('暂无管理对象')
+  await app.pullDown()
+  await expect(cards(app)).toHaveCount(6)
+})
+
+test('a community without emergency control says so, and offers no other try', async ({ app }) => {
+  await app.page.route(/shequ\.json/, async route => {
+    const config = await (await route.fetch()).text()
+    await route.fulfill({ contentType: 'application/json', body: config.replaceAll('emergencyPrefix', 'unused') })
+  })
+  await app.login('ControlResponsiblePerson', 3)
+  await expect(app.screen).toContainText('当前社区未开通应急管理!')
+  await expect(app.screen.getByText('重新加载')).toHaveCount(0)
+})

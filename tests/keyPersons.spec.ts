@@ -1,0 +1,159 @@
+import type { FamilyMemberRecord } from '../src/api/household'
+import { grantAccess } from './access'
+import { expect, test, type App } from './app'
+import { choose, tapTwice, watchWrites } from './forms'
+
+const cards = (app: App) => app.screen.getByRole('article')
+const title = (app: App) => app.screen.getByRole('heading', { level: 1 })
+const foot = (app: App) => app.screen.getByRole('button', { name: '提交修改' })
+const NUMBER = /\d{17}[\dX]/
+const NOTICE = '对不起，您暂无敏感信息的访问权限，请您联系社区书记为您授权'
+
+async function search(app: App, placeholder: string, text: string) {
+  await app.screen.getByPlaceholder(placeholder).fill(text)
+  await app.page.keyboard.press('Enter')
+}
+
+async function openFlagged(app: App) {
+  await app.tap('工作台')
+  await app.tap('异常人员')
+  await expect(cards(app)).toHaveCount(10)
+}
+
+/** Finds by its address, and opens, the first household without a head. Gives its persons as they arrive. */
+async function openHeadless(app: App) {
+  const address = (await cards(app).filter({ hasText: '该户没有户主' }).first().textContent())!.match(/家庭住址：(.*?室)/)![1]!
+  await search(app, '请输入现居住地址', address)
+  await expect(cards(app)).toHaveCount(1)
+  const answer = app.page.waitForResponse(/abnormalhouseholdinfo\/\d+/)
+  await cards(app).getByRole('heading').click()
+  const persons = await (await answer).json() as FamilyMemberRecord[]
+  await expect(cards(app)).toHaveCount(persons.length)
+  return persons
+}
+
+async function openForm(app: App, position: number) {
+  await cards(app).nth(position).getByRole('button').first().click()
+  await app.tap('修改')
+  await expect(title(app)).toHaveText('修改人员信息')
+}
+
+/** Fills in what the seed may lack, and hands the correction back. */
+async function handBack(app: App) {
+  await choose(app, '居住类型', '自住')
+  await choose(app, '政治面貌', '群众')
+  await tapTwice(app, '提交')
+  await app.isTold('请提交最终修改!')
+  await expect(title(app)).toHaveText('人员信息详情')
+}
+
+test('two persons of a flagged household are corrected, and sent together', async ({ app }) => {
+  const sent = watchWrites(app, /abnormalhouseholdinfo/)
+  await app.login('GridMember')
+  await openFlagged(app)
+  const [father, mother, son] = await openHeadless(app)
+  await expect(cards(app).first()).toContainText('与户主关系未知')
+  await expect(foot(app)).toHaveCount(0)
+
+  await openForm(app, 0)
+  await app.tap('提交')
+  await app.isTold('请选择')
+  await app.screen.getByRole('button', { name: '与户主的关系' }).click()
+  await app.tap('户主')
+  await expect(title(app)).toHaveText('修改人员信息')
+  await app.fill('姓 名', '欧阳明')
+  await handBack(app)
+  await openForm(app, 1)
+  await app.fill('联系电话', '15400000002')
+  await handBack(app)
+  await expect(cards(app).nth(1)).toContainText('15400000002')
+  await openForm(app, 2)
+  await app.fill('姓 名', '不保存')
+  await app.pressBack()
+  await expect(foot(app)).toBeVisible()
+  expect(sent).toEqual([])
+
+  // meanwhile a colleague has noted something else of the mother
+  await app.page.route(/abnormalhouseholdinfo\/\d+/, route => route.fulfill({ json: [father, { ...mother, comment: '同事所记' }, son] }), { times: 1 })
+  await tapTwice(app, '提交修改')
+  await app.isTold('修改成功!')
+  await expect(app.screen).toContainText('暂无数据异常的人员信息!')
+  expect(sent).toMatchObject([[
+    { id: father!.id, name: '欧阳明', relationshipToFamilyHead: 1, residentialType: 1 },
+    { id: mother!.id, tel: '15400000002', comment: '同事所记', residentialType: 1 },
+    { id: son!.id, name: son!.name, residentialType: 1 },
+  ]])
+  expect(JSON.stringify(sent)).not.toMatch(/gender|gridName/)
+
+  await app.pressBack()
+  await app.tap('首页')
+  await app.tap('我的网格')
+  await search(app, '请输入姓名', '欧阳明')
+  await app.tap('欧阳明')
+  await app.tap(mother!.name)
+  await expect(cards(app).nth(1)).toContainText('15400000002')
+})
+
+test('corrections that were refused can be sent again', async ({ app }) => {
+  await app.login('GridMember')
+  await openFlagged(app)
+  await openHeadless(app)
+  await openForm(app, 1)
+  await app.fill('备注', '已核实')
+  await handBack(app)
+
+  const address = /abnormalhouseholdinfo\/\d+/
+  await app.page.route(address, route => route.request().method() === 'GET' ? route.fallback() : route.fulfill({ status: 500 }))
+  await app.tap('提交修改')
+  await app.isTold('修改失败!')
+  await expect(cards(app).nth(1)).toContainText('已核实')
+  await app.page.unroute(address)
+  await app.tap('提交修改')
+  await app.isTold('修改成功!')
+})
+
+test('an entry that needs no correction is deleted, and the search starts anew', async ({ app }) => {
+  await app.login('GridMember')
+  await openFlagged(app)
+  const name = (await cards(app).first().getByRole('heading').textContent())!
+  await search(app, '请输入现居住地址', (await cards(app).first().textContent())!.match(/家庭住址：(.*?室)/)![1]!)
+  await expect(cards(app)).toHaveCount(1)
+  await app.tap('删除')
+  await expect(app.page.getByRole('dialog', { name: '确认删除此用户吗?' })).toContainText(name)
+  await app.tap('删除')
+  await app.isTold('删除成功!')
+  await expect(cards(app)).toHaveCount(10)
+  await expect(cards(app).first()).not.toContainText(name)
+  await expect(app.screen.getByRole('searchbox')).toHaveValue('')
+})
+
+test('a secretary reads both lists, and changes nothing', async ({ app }) => {
+  await app.login('CommunitySecretary', 1)
+  await app.tap('重点人员')
+  await expect(cards(app).first()).toContainText(NUMBER)
+  await expect(cards(app).getByRole('button')).toHaveCount(0)
+  await app.pressBack()
+  await openFlagged(app)
+  await expect(cards(app).getByRole('button')).toHaveCount(0)
+})
+
+test('the key persons come and go with the grid member\'s access, while she looks', async ({ app }) => {
+  await app.page.clock.install()
+  await app.login('GridMember')
+  await app.page.route('**/key-members*', route => route.abort(), { times: 1 })
+  await app.tap('重点人员')
+  await app.isTold('获取人员信息列表失败!')
+  await app.page.clock.fastForward(10_000)
+  await expect(app.screen).toContainText(NOTICE)
+  await expect(app.screen.getByRole('searchbox')).toHaveCount(0)
+
+  await grantAccess(app, true)
+  await app.page.clock.fastForward(10_000)
+  await expect(cards(app).first()).toContainText(NUMBER)
+  await expect(cards(app).first().getByRole('button')).toHaveText('添加走访日志')
+
+  await grantAccess(app, false)
+  await app.page.clock.fastForward(10_000)
+  await expect(app.screen).toContainText(NOTICE)
+  await expect(app.screen).not.toContainText(NUMBER)
+})
