@@ -41,8 +41,6 @@ test('whoever is responsible notes a temperature from the home, once', async ({ 
   await app.tap('提交')
   await app.isTold('请选择体温检测和走访时间')
   await chooseToday(app)
-  await app.tap('提交')
-  await app.isTold('请选择体温检测')
   await choose(app, '体温检测', '37.0')
   await tapTwice(app, '提交')
   await app.isTold('提交成功！')

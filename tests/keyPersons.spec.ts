@@ -127,6 +127,16 @@ test('an entry that needs no correction is deleted, and the search starts anew',
   await expect(app.screen.getByRole('searchbox')).toHaveValue('')
 })
 
+test('an entry that a colleague has settled meanwhile leads back to the list, which is renewed in place', async ({ app }) => {
+  await app.login('GridMember')
+  await openFlagged(app)
+  await app.page.route(/abnormalhouseholdinfo\/\d+/, route => route.fulfill({ json: [] }))
+  const renewed = app.page.waitForResponse(/abnormalhouseholdinfo\/list/)
+  await cards(app).first().getByRole('heading').click()
+  await renewed
+  await expect(title(app)).toHaveText('异常人员')
+})
+
 test('a secretary reads both lists, and changes nothing', async ({ app }) => {
   await app.login('CommunitySecretary', 1)
   await app.tap('重点人员')

@@ -25,8 +25,7 @@ const dayOf = (time?: string) => time?.slice(0, 10)
 const isUrgent = (dueDay?: string) => !!dueDay && dayjs(dueDay).isBefore(dayjs().add(URGENT_WITHIN + 1, 'day'), 'day')
 
 export const keyPersonLines = (person: KeyPersonRow): CardLine[] => [
-  { label: '民族：', value: person.national },
-  { label: '年龄：', value: String(person.age || '') },
+  { label: '民族：', value: `${person.national || '无'}\u3000年龄：${person.age || '无'}` },
   { label: '网格名称：', value: person.gridName },
   numberLine(person.idNumber),
   { label: '家庭住址：', value: person.address },

@@ -1,7 +1,8 @@
-import { computed, reactive, ref } from 'vue'
+import { computed, reactive } from 'vue'
 import { changeAbnormal, getAbnormalHouseInfo, type FamilyMemberRecord } from '@/api/household'
 import type { Id } from '@/api/records'
 import type { Edition } from '@/codes/edition'
+import { useAnswer } from '@/composables/useAnswer'
 import { withChanges } from '@/units/changes'
 
 /** Edition v2 neither shows these nor sends them back. */
@@ -9,13 +10,12 @@ const unknownInV2 = { gender: undefined, residentsId: undefined, gridName: undef
 
 /** The persons of a flagged household, and the corrections that wait on the phone until all are sent together. */
 export function useCorrections(entryId: Id, edition: Edition) {
-  const arrived = ref<FamilyMemberRecord[]>([])
-  const corrected = reactive(new Map<number, FamilyMemberRecord>())
-
-  const asArrived = (id: number) => arrived.value.find(one => one.id === id)
-
   const ask = async () =>
     (await getAbnormalHouseInfo(entryId)).map(member => edition === 'v2' ? { ...member, ...unknownInV2 } : member)
+
+  const arrived = useAnswer(ask, '数据获取异常!')
+  const asArrived = (id: number) => arrived.value?.find(one => one.id === id)
+  const corrected = reactive(new Map<number, FamilyMemberRecord>())
 
   const withCorrection = (current: FamilyMemberRecord) => corrected.has(current.id)
     ? withChanges(current, { opened: asArrived(current.id)!, filled: corrected.get(current.id)! })
@@ -29,11 +29,11 @@ export function useCorrections(entryId: Id, edition: Edition) {
   }
 
   return {
-    /** With their corrections. */
-    members: computed(() => arrived.value.map(member => corrected.get(member.id) ?? member)),
+    arrived,
+    /** With their corrections; missing until they have come. */
+    members: computed(() => arrived.value?.map(member => corrected.get(member.id) ?? member)),
     hasCorrections: computed(() => corrected.size > 0),
     asArrived,
-    load: async () => { arrived.value = await ask() },
     correct: (member: FamilyMemberRecord) => { corrected.set(member.id, member) },
     send,
   }
