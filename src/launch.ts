@@ -4,6 +4,7 @@ import { followForeground } from './platform/foreground'
 import { keepOnPhone } from './platform/install'
 import { nativePlugin } from './platform/native'
 import { followPushMessages } from './platform/notifications'
+import { followOtherTabs } from './platform/otherTabs'
 import { followHistory, relaunch } from './platform/pages'
 import { lockPortrait } from './platform/phone'
 import { toast } from './platform/toast'
@@ -17,7 +18,7 @@ export async function launch() {
   followForeground()
   await relaunch('/pages/login/temporary')
   // one that fails keeps no other from its work
-  const steps = [blockScreenshots, lockPortrait, followPushMessages, logNewerVersion, keepOnPhone]
+  const steps = [followOtherTabs, blockScreenshots, lockPortrait, followPushMessages, logNewerVersion, keepOnPhone]
   await Promise.allSettled(steps.map(async step => step()))
 }
 

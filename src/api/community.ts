@@ -2,8 +2,9 @@ import { http } from '@/platform/http'
 import { storage } from '@/platform/storage'
 import { hideLoading, toast } from '@/platform/toast'
 import { filesServer, isTestBuild } from '@/settings'
-import { isToken, store } from '@/store'
+import { store } from '@/store'
 import { GetCurrentSheqv } from '@/units/tree'
+import { getToken } from './session'
 
 /** A community ("shequ"): where its server is, and which layout its staff sees. */
 export interface CommunityRecord {
@@ -53,18 +54,20 @@ export const askCommunities = () => http.send<CommunityConfig | null>({
 })
 
 /** Fetches and keeps all that can be chosen. Never rejects. */
-export async function GetSheqvConfig(): Promise<[ok: true, config: CommunityConfig] | [ok: false, failure: unknown]> {
+export async function GetSheqvConfig(
+  { isQuiet = false } = {},
+): Promise<[ok: true, config: CommunityConfig] | [ok: false, failure: unknown]> {
   try {
     const answer = await askCommunities()
     if (answer.statusCode !== 200 || !answer.data?.shequ) {
-      toast('未获取到社区信息，请尝试重新打开应用', 3000)
+      if (!isQuiet) toast('未获取到社区信息，请尝试重新打开应用', 3000)
       return [false, answer]
     }
     if (storage.set('shequconfig', answer.data)) return [true, answer.data]
-    toast('缓存设置失败, 请尝试重新打开应用!', 3000)
+    if (!isQuiet) toast('缓存设置失败, 请尝试重新打开应用!', 3000)
     return [false, answer]
   } catch (failure) {
-    hideLoading()
+    if (!isQuiet) hideLoading()
     return [false, failure]
   }
 }
@@ -85,6 +88,22 @@ export async function uploadFile(filePath: string, type = '1'): Promise<string> 
   }
   if (statusCode >= 400 || !Array.isArray(paths) || !paths[0]) throw new Error('无效的响应格式')
   return paths[0]
+}
+
+/** Anything else, such as a login page of the local network, would make every later request fail. */
+const isToken = (body: unknown): body is string => typeof body === 'string' && /^[!-~]+$/.test(body)
+
+/**
+ * Asks the current server for a session token: it gives the same one back while that is logged in, else a new anonymous
+ * one. Rejects when the community has changed meanwhile; a token that was taken over meanwhile stays.
+ */
+export async function setToken() {
+  const server = basicsUrl()
+  const sent = store.getToken()
+  const token = await getToken()
+  if (server !== basicsUrl()) throw new Error('a token of another server')
+  if (!isToken(token)) throw new Error('no token')
+  if (sent === store.getToken()) store.set_token(token)
 }
 
 /** Fetches the token for the street office's CMS; when none comes, the old one stays. Nobody needs to wait for it. */

@@ -1,9 +1,11 @@
 import { relaunch, topPage } from '@/platform/pages'
+import { toast } from '@/platform/toast'
 import { endSession } from '@/store/account'
 import { store } from '@/store'
 import { ApiErrorInit } from '@/error'
+import { failureText } from '@/units/failure'
 import { basicsUrl } from './community'
-import RequestClient from './request'
+import RequestClient, { type Outcome, type RequestOptions } from './request'
 
 const SESSION_ENDED = 402
 const citiesWithPicker = ['Cobbwell市', 'Birchley市', 'Amberton市']
@@ -18,18 +20,19 @@ export function installInterceptors() {
 
   RequestClient.interceptor.response = (outcome, options) => {
     ApiErrorInit(outcome, options)
-    // a late answer to an earlier session doesn't end the current one
-    const isCurrent = options.header.Token === store.getToken()
-    if ('statusCode' in outcome && outcome.statusCode === SESSION_ENDED && isCurrent) leave()
+    if ('statusCode' in outcome && outcome.statusCode === SESSION_ENDED && isOfSession(options)) void leave(outcome)
   }
 }
 
-/** The user logs in again where they logged in before. */
-function leave() {
+/** A request without a token had no session, and a late answer to an earlier session doesn't end the current one. */
+const isOfSession = ({ header: { Token }, isTrial }: RequestOptions) => !isTrial && !!Token && Token === store.getToken()
+
+/** The user logs in again where they logged in before, and hears why. */
+async function leave(answer: Outcome) {
   const page = topPage.value
   console.warn('the session has ended on', page?.route.path)
   endSession()
   const city = page?.query.type ?? ''
-  if (citiesWithPicker.includes(city)) void relaunch('/pages/login/index', { type: city })
-  else void relaunch('/pages/login/temporary')
+  await (citiesWithPicker.includes(city) ? relaunch('/pages/login/index', { type: city }) : relaunch('/pages/login/temporary'))
+  toast(failureText(answer, '登录已失效,请重新登录!'), 3000)
 }

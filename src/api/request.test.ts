@@ -5,7 +5,7 @@ import { relaunch, topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { notice } from '@/platform/toast'
 import { store } from '@/store'
-import type { CommunityRecord } from './community'
+import { setToken, type CommunityRecord } from './community'
 import { installInterceptors } from './interceptors'
 import { inCommunity } from './path'
 import { del, get, patch, post, put, upload } from './request'
@@ -61,8 +61,8 @@ test('a refusal rejects with the whole answer, and speaks unless only something 
 
 test('no answer, or a late one, is a failure', async () => {
   here.reply = () => undefined
+  await expect(get('/user')).rejects.toEqual({ errMsg: '网络连接失败,请重试!' })
   await expect(post('/user')).rejects.toEqual({ errMsg: '网络连接失败,请重试!', isUnsure: true })
-  expect(notice.text).toBe('网络连接失败,请重试!')
 
   const usual = TIMEOUT.request
   TIMEOUT.request = 50
@@ -82,6 +82,22 @@ test.each([
   expect(store.getToken()).toBe('')
   expect(vi.mocked(relaunch).mock.calls).toEqual([login])
 })
+
+test.each([
+  ['a request without a token', '', {}],
+  ['a trial', 'mine', { isTrial: true }],
+])('the end of the session, told to %s, ends nothing', async (_, token, manner) => {
+  store.set_token(token)
+  here.reply = () => ({ status: 402 })
+  await expect(get('/user', {}, manner)).rejects.toMatchObject({ statusCode: 402 })
+  expect(storage.get('shequmessage')).toBeDefined()
+})
+
+test.each(['<!DOCTYPE html><title>请先登录</title>', '\n <HTML>', '<script>location = "/portal"</script>'])(
+  'the web page %j is no answer', async body => {
+    here.reply = () => ({ body })
+    for (const call of [get, post, upload]) await expect(call('/user', {})).rejects.toEqual({ errMsg: '网络连接失败,请重试!' })
+  })
 
 test('a late word about an earlier session leaves the current one alone', async () => {
   here.reply = () => ({ status: 402 })
@@ -129,7 +145,7 @@ test('after a change of community the next call goes there, without the token of
 
 test('a session token that comes after a change of community is dropped', async () => {
   here.reply = () => ({ body: 'late' })
-  const asked = store.setToken()
+  const asked = setToken()
   enter(there)
   await expect(asked).rejects.toThrow()
   expect(store.getToken()).toBe('')
@@ -140,7 +156,7 @@ test('a session token that comes after a change of community is dropped', async 
 test('of two session tokens asked for at once the first stays, and both askers go on', async () => {
   let count = 0
   here.reply = () => ({ body: `new${++count}` })
-  await Promise.all([store.setToken(), store.setToken()])
+  await Promise.all([setToken(), setToken()])
   expect(store.getToken()).toMatch(/^new\d$/)
 })
 

@@ -10,7 +10,7 @@ export type UploadFiles = Record<string, string[]>
 type Method = 'GET' | 'POST' | 'PUT' | 'DELETE' | 'PATCH'
 
 /** Where a call differs from what its method suggests. */
-interface Manner {
+export interface Manner {
   /** Changes something on the server, although it is a GET. */
   isWrite?: boolean
   /** Asked on the off chance: a refusal ends no session. */
@@ -33,7 +33,7 @@ const isAnswer = (outcome: Outcome): outcome is HttpAnswer => 'statusCode' in ou
 const isSuccess = (outcome: Outcome): outcome is HttpAnswer => isAnswer(outcome) && outcome.statusCode === 200
 
 function messageOf(outcome: Outcome) {
-  if (!isAnswer(outcome)) return outcome.errMsg
+  if (!isAnswer(outcome)) return outcome.isUnsure ? undefined : outcome.errMsg // only the caller knows what follows from a doubt
   const body = outcome.data as { message?: string } | null
   return typeof body === 'object' ? body?.message : undefined
 }

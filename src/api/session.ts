@@ -1,4 +1,4 @@
-import { del, get, post, put } from './request'
+import { del, get, post, put, type Manner } from './request'
 import { path } from './path'
 import type { CommunityRecord } from './community'
 import type { Id } from './records'
@@ -41,7 +41,7 @@ export interface LoginAnswer {
 // Session: the token travels in the header of every request
 
 export const getToken = () => get<string>('/public/token')
-export const getOnline = () => get('/public/onlineState')
+export const getOnline = (manner?: Manner) => get('/public/onlineState', {}, manner)
 export const getCaptch = () => get<string>('/public/captch')
 /** A captcha as the source of an image. */
 export const imagecaptch = () => get<string>('/public/captch?easy=true')
@@ -54,14 +54,14 @@ export const getLogin = (login: { phoneNumber: string; msgcaptcha: string; cId?:
   post<LoginAnswer | ''>('/public/phonelogin', login)
 export const passwordLogin = (login: { account: string; password: string; captcha: string }) =>
   post<LoginAnswer | ''>('/public/login', login)
-export const multiAcccount = (choice: { account: string }) => post('/public/login/account', choice)
+export const multiAcccount = (choice: { account: string }) => post<LoginAnswer | ''>('/public/login/account', choice)
 export const registerUser = (
   person: { phoneNumber: string; captcha: string; msgcaptcha: string; name: string; roleId: string },
 ) => post('/public/register', person)
 
 // User
 
-export const getUser = () => get<UserRecord>('/user')
+export const getUser = (manner?: Manner) => get<UserRecord>('/user', {}, manner)
 export const changeUser = (userId: Id, user: { nickname: string; phone: string; roleId: string }) =>
   put(path`/user/info/${userId}`, user)
 export const deleteUser = () => del('/user/cancel')

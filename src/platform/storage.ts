@@ -91,34 +91,74 @@ function onPhone<T>(use: (phone: Storage) => T): T | undefined {
   }
 }
 
+const readPhone = (key: StorageKey) => onPhone(phone => phone.getItem(PREFIX + key)) ?? undefined
+
+/** False when the phone doesn't take the text; an outdated one doesn't come back at the next start either. */
+function writePhone(key: StorageKey, text: string | undefined) {
+  const isWritten = text !== undefined && !!onPhone(phone => {
+    phone.setItem(PREFIX + key, text)
+    return true
+  })
+  if (!isWritten) onPhone(phone => phone.removeItem(PREFIX + key))
+  return isWritten
+}
+
+function parsed<K extends StorageKey>(text: string | undefined) {
+  try {
+    return text === undefined ? undefined : JSON.parse(text) as Stored<K>
+  } catch {
+    return undefined
+  }
+}
+
+/**
+ * A running app belongs to one session, while all tabs of a browser share the phone. So these keys are read from the
+ * phone only at the start, and written together: no request goes out with half of another tab's session.
+ */
+const sessionKeys: StorageKey[] = ['shequmessage', 'token', 'tokenServer', 'user']
+
+for (const key of sessionKeys) {
+  const text = readPhone(key)
+  if (text !== undefined) memory.set(key, text)
+}
+
+/** Who is logged in on the phone, and where. Tabs in which nobody is don't disturb one another. */
+function loginOnPhone() {
+  const user = parsed<'user'>(readPhone('user'))
+  const community = parsed<'shequmessage'>(readPhone('shequmessage'))
+  return user ? [user.id, readPhone('token'), community?.baseUrl, community?.prefix].join() : ''
+}
+
+let ownLogin = loginOnPhone()
+
+/** Another tab has logged in or out. From then on this one leaves the phone alone. */
+export const isOvertaken = () => loginOnPhone() !== ownLogin
+
+/** Keeps a text, or with none removes it; true when it is on the phone. */
+function keep(key: StorageKey, text: string | undefined) {
+  if (text === undefined) memory.delete(key)
+  else memory.set(key, text)
+  if (keys[key].life === 'run' || isOvertaken()) return false
+
+  if (sessionKeys.includes(key)) {
+    const written = sessionKeys.filter(one => writePhone(one, memory.get(one)))
+    ownLogin = loginOnPhone()
+    return written.includes(key)
+  }
+  const isWritten = writePhone(key, text)
+  if (isWritten) memory.delete(key) // all tabs share it
+  return isWritten
+}
+
 /** Values go in and out as copies: whoever reads one may change it freely. */
 export const storage = {
-  get<K extends StorageKey>(key: K): Stored<K> | undefined {
-    const text = memory.get(key) ?? onPhone(phone => phone.getItem(PREFIX + key))
-    if (text == null) return undefined
-    try {
-      return JSON.parse(text) as Stored<K>
-    } catch {
-      return undefined
-    }
-  },
+  get: <K extends StorageKey>(key: K): Stored<K> | undefined =>
+    parsed<K>(memory.get(key) ?? (sessionKeys.includes(key) ? undefined : readPhone(key))),
 
   /** Tells whether the value will be there at the next start. What the phone doesn't take lives as long as the app runs. */
-  set<K extends StorageKey>(key: K, value: Stored<K>): boolean {
-    const text = JSON.stringify(value)
-    storage.remove(key) // else an outdated value would come back at the next start
-    const isWritten = keys[key].life === 'phone' && onPhone(phone => {
-      phone.setItem(PREFIX + key, text)
-      return true
-    })
-    if (!isWritten) memory.set(key, text)
-    return !!isWritten
-  },
+  set: <K extends StorageKey>(key: K, value: Stored<K>) => keep(key, JSON.stringify(value)),
 
-  remove(key: StorageKey) {
-    onPhone(phone => phone.removeItem(PREFIX + key))
-    memory.delete(key)
-  },
+  remove: (key: StorageKey) => void keep(key, undefined),
 
   /** Everything, remembered accounts and consent included: the server has ended the session. */
   clear() {

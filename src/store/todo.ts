@@ -26,6 +26,8 @@ interface Work {
   kept(): number | undefined
 }
 
+const NOT_COUNTED = '获取未办事项失败,请重试!'
+
 const sumOf = ({ notVisitNumber, notCompleteNumber }: ToDoCounts) => notVisitNumber + notCompleteNumber
 
 /** Roles that are not here have no count. */
@@ -59,27 +61,26 @@ export function showToDo() {
 }
 
 /**
- * Counts the open work anew; after a failure the old count stays. The personal centre, which also shows what comes
- * along, says so in its own words.
+ * Counts the open work anew, and stops when its user has left. After a failure the old count stays, and this rejects
+ * with the words for it. The personal centre, which also shows what comes along, hears of that and has its own words.
  */
-export async function recount(asker: 'home' | 'centre' = 'home'): Promise<Subject | undefined> {
+export async function countToDo(found?: (subject: Subject) => void) {
   const user = storage.get('user')
   const work = user && works[user.role.tag]
-  if (!work) return undefined
+  if (!work) return
 
-  const subject = await work.find(user).catch((failure: unknown) => {
-    if (!isLoggedIn(user.id)) return
-    if (user.role.tag === 'GridMember') $tip(failureText(failure, '获取网格员信息失败!'))
-    else if (asker === 'centre') $tip(failureText(failure, '获取网格员电话失败!'))
-    else $tip(failureText(failure, '获取未办事项失败,请重试!'), 800)
-  })
-  if (!subject) return undefined
-
+  let failed = user.role.tag === 'GridMember' ? '获取网格员信息失败!' : found ? '获取网格员电话失败!' : NOT_COUNTED
   try {
+    const subject = await work.find(user)
+    if (!subject || !isLoggedIn(user.id)) return
+    found?.(subject)
+    failed = NOT_COUNTED
     await work.count(subject, user)
     showToDo()
   } catch (failure) {
-    if (isLoggedIn(user.id)) $tip(failureText(failure, '获取未办事项失败,请重试!'), 800)
+    if (isLoggedIn(user.id)) throw { message: failureText(failure, failed) }
   }
-  return subject
 }
+
+/** The same for whoever doesn't wait for it: says its failure itself. */
+export const recount = () => countToDo().catch((failure: unknown) => $tip(failureText(failure, NOT_COUNTED)))

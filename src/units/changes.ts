@@ -8,7 +8,7 @@ const plain = (value: unknown) => typeof value === 'object' && value ? JSON.stri
 export function withChanges<Whole extends object>(
   current: Whole, { opened, filled }: { opened: NoInfer<Partial<Whole>>; filled: NoInfer<Partial<Whole>> },
 ): Whole {
-  const keys = Object.keys({ ...opened, ...filled }) as (keyof Whole)[]
+  const keys = Object.keys(filled) as (keyof Whole)[]
   const changed = keys.filter(key => plain(filled[key]) !== plain(opened[key]))
   return { ...current, ...Object.fromEntries(changed.map(key => [key, filled[key]])) }
 }

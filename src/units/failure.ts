@@ -19,6 +19,9 @@ function bodyOf(failure: unknown) {
   }
 }
 
+/** The server has answered, with a no. */
+export const isRefusal = (failure: unknown) => isRecord(failure) && 'statusCode' in failure
+
 /** A write got no answer: "failed, try again" might be untrue, and have it saved twice. */
 export const isUnsure = (failure: unknown) => isRecord(failure) && failure.isUnsure === true
 

@@ -1,4 +1,5 @@
 import { exportAuthor, exportList, type ExportRequestRecord } from '@/api/registers'
+import { useFailure } from '@/composables/useFailure'
 import { useSubmit } from '@/composables/useSubmit'
 import { ask } from '@/platform/dialog'
 import { openReport } from '@/platform/documents'
@@ -10,7 +11,6 @@ import { scanCode } from '@/platform/scanner'
 import { storage } from '@/platform/storage'
 import { $tip, hideLoading, showLoading, toast } from '@/platform/toast'
 import { myTimeToLocal } from '@/units/date'
-import { failureText } from '@/units/failure'
 import ReportsDialog from './ReportsDialog.vue'
 import RequestDialog, { type RequestAnswer } from './RequestDialog.vue'
 import { actOf } from './requests'
@@ -22,6 +22,7 @@ const WAIT = '请稍候...'
 /** Scans a printed code, and shows what it stands for: a list of reports, or a grid member's request. */
 export function useScanner({ kinds, decides }: Scanner, directory: Directory) {
   const { submit } = useSubmit()
+  const fail = useFailure()
 
   async function scan() {
     const text = await scanCode({ kinds })
@@ -45,7 +46,7 @@ export function useScanner({ kinds, decides }: Scanner, directory: Directory) {
       if (!request) throw new Error('no such request')
       void show({ ...request, createDate: myTimeToLocal(request.createDate) })
     } catch (failure) {
-      $tip(failureText(failure, '获取导出信息失败，请重试!'))
+      fail(failure, '获取导出信息失败，请重试!', 1000)
     } finally {
       hideLoading()
     }

@@ -1,29 +1,31 @@
 import { ref } from 'vue'
 import { delMeta, getMetas, metasContent, type HeldMeta } from '@/api/household'
 import type { Id } from '@/api/records'
-import type { useSubmit } from '@/composables/useSubmit'
+import { useFailure } from '@/composables/useFailure'
+import { useSubmit } from '@/composables/useSubmit'
 import { useEvent } from '@/platform/events'
 import { overlay } from '@/platform/overlays'
-import { $tip } from '@/platform/toast'
-import { failureText } from '@/units/failure'
 import LabelDialog from './LabelDialog.vue'
 
-type Submit = ReturnType<typeof useSubmit>['submit']
-
 /** The labels that the persons of a household hold, asked for when somebody's card is first opened. */
-export function useLabels(submit: Submit, removed: () => void) {
+export function useLabels(removed: () => void) {
+  const { submit } = useSubmit()
+  const fail = useFailure()
   /** By person; whoever is missing has not been asked for. */
   const held = ref<Record<Id, HeldMeta[]>>({})
   const hasFailed = ref(false)
+  /** By person, the question that counts: the answer to an earlier one may still hold a label that is gone. */
+  const asked: Record<Id, unknown> = {}
 
   async function load(memberId: Id) {
     hasFailed.value = false
     try {
-      const [answer] = await getMetas({ Id: memberId })
-      held.value[memberId] = answer?.metas ?? []
+      const mine = asked[memberId] = getMetas({ Id: memberId })
+      const [answer] = await mine
+      if (asked[memberId] === mine) held.value[memberId] = answer?.metas ?? []
     } catch (failure) {
       hasFailed.value = true
-      $tip(failureText(failure, '获取标签失败!'))
+      fail(failure, '获取标签失败!', 1000)
     }
   }
 
@@ -34,9 +36,10 @@ export function useLabels(submit: Submit, removed: () => void) {
     const isDeleted = await overlay<boolean>(LabelDialog, { content: metasContent(memberId, metaId), canDelete })
     if (!isDeleted) return
     await submit(() => delMeta(memberId, metaId), {
+      of: `${memberId}/${metaId}`,
       failed: '删除失败,请重试!',
       done: '删除成功！',
-      after() {
+      changed() {
         void load(memberId)
         removed()
       },

@@ -71,6 +71,13 @@ describe('the start of the app', async () => {
       before: { ...held, shequmessage: { ...first, prefix: '/earlier' } }, online: 200, user: sunli,
       page: home, says: '首页', after: { shequmessage: first, token: 'live' },
     }, {
+      what: 'a login whose last answer got lost', before: { shequmessage: picked, token: 'live', yinsiCommit: true },
+      online: 200, user: sunli,
+      page: home, says: '首页', after: { shequmessage: picked, token: 'live', user: sunli, userList: [remembered] },
+    }, {
+      what: 'a token that never logged in', before: { shequmessage: picked, token: 'live', userList: [other] }, online: 402,
+      page: entry, says: '获取验证码', after: { shequmessage: first, token: 'new', userList: [other] },
+    }, {
       what: 'a session that the server has ended', before: held, online: 401,
       page: entry, says: '获取验证码', after: { shequmessage: first, token: 'new', userList: [other] },
     }, {
@@ -84,13 +91,13 @@ describe('the start of the app', async () => {
       page: entry, says: '用户协议和隐私条款', after: { shequmessage: first, token: 'new', userList: [remembered] },
     }, {
       what: 'a user whose role may not log in', before: held, online: 200, user: visitor,
-      page: entry, says: '您没有登录权限!', after: { shequmessage: first, token: 'new', user: visitor, userList: [other] },
+      page: entry, says: '您没有登录权限!', after: { shequmessage: first, token: 'new', user: undefined, userList: [other] },
     },
   ])('$what', async ({ before, online, user, page, says, after }) => {
     server.reply = ({ path, headers }) => {
       if (path === '/api/public/token') return { body: 'new' }
       if (path === '/api/public/onlineState') return online ? { status: headers.token === 'live' ? online : 401 } : undefined
-      return { body: user }
+      return online === 200 ? { body: user } : { status: 402 }
     }
     for (const [key, value] of Object.entries(before)) storage.set(key as 'user', value as UserRecord)
     if (before.token) storage.set('tokenServer', server.url)

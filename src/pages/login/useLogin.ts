@@ -1,16 +1,16 @@
 import { reactive, ref } from 'vue'
-import { getLogin, getOnline, passwordLogin } from '@/api/session'
+import { getLogin, imagecaptch, passwordLogin } from '@/api/session'
 import type { Agreement } from '@/components/AgreementLinks.vue'
+import { useLatest } from '@/composables/useLatest'
 import { useSubmit } from '@/composables/useSubmit'
-import type { HttpAnswer } from '@/platform/http'
 import { lateOverlay } from '@/platform/overlays'
 import { usePage } from '@/platform/page'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/toast'
-import { store } from '@/store'
+import { isRefusal } from '@/units/failure'
 import { isMobileNumber } from './phone'
-import { enter, newCaptcha, prepareToken } from './session'
+import { enter, onlineState, prepareToken, sendLogin, tokenReady, tryUser } from './session'
 import { useSmsCode } from './useSmsCode'
 
 const SEVERAL_ACCOUNTS = 50001
@@ -19,6 +19,7 @@ const SEVERAL_ACCOUNTS = 50001
 export function useLogin(hasCommunity = () => true) {
   const page = usePage()
   const { isSending, submit } = useSubmit()
+  const latest = useLatest()
   const { captchaTimer, getMsg } = useSmsCode(isMobileNumber)
 
   const form = ref<'sms' | 'account'>('sms')
@@ -42,11 +43,12 @@ export function useLogin(hasCommunity = () => true) {
     void imgChange()
   }
 
-  /** Another picture, where one is shown. */
+  /** Another picture, where one is shown. It belongs to the token, which therefore comes first. */
   async function imgChange() {
     if (form.value !== 'account') return
     try {
-      captcha.value = await newCaptcha()
+      await latest(tokenReady())
+      captcha.value = await latest(imagecaptch())
       contentmima.captcha = '' // was read from the earlier picture
     } catch {
       toast('获取验证码失败')
@@ -57,7 +59,7 @@ export function useLogin(hasCommunity = () => true) {
    * After a change of community, and after a refusal: the server may have forgotten the token, or bound it to a user who
    * may not work here. Without a token for now, the login asks again.
    */
-  const renewToken = () => prepareToken().then(imgChange, () => {})
+  const renewToken = () => Promise.allSettled([prepareToken(), imgChange()])
 
   async function sendCode() {
     if (!lacksCommunity() && await getMsg(content.phoneNumber)) toast('验证码已发送！', 1500, 'success')
@@ -86,19 +88,21 @@ export function useLogin(hasCommunity = () => true) {
 
   async function send() {
     try {
-      if (!store.getToken()) await prepareToken()
-      const answer = form.value === 'sms' ? await getLogin(content) : await passwordLogin(contentmima)
+      await tokenReady()
+      const answer = form.value === 'sms'
+        ? await sendLogin(content.phoneNumber, () => getLogin(content))
+        : await sendLogin(contentmima.account, () => passwordLogin(contentmima))
       if (answer && answer.code === SEVERAL_ACCOUNTS) {
         await open('/pages/login/multiAccountLogin', { list: JSON.stringify(answer.list ?? []) })
       } else if (answer) await complete()
     } catch (failure) {
-      void renewToken()
+      if (isRefusal(failure)) void renewToken() // else the token may be logged in already
       throw failure
     }
   }
 
-  async function complete() {
-    const outcome = await enter()
+  async function complete(user = tryUser()) {
+    const outcome = await enter(user)
     if (outcome === 'consent') void askConsent()
     if (outcome === 'refused') {
       toast('您没有登录权限!')
@@ -107,15 +111,11 @@ export function useLogin(hasCommunity = () => true) {
     return outcome
   }
 
-  /** Goes on with the session that the phone still holds. Only the server can end it: without its answer nobody knows. */
+  /** Goes on with the session that the phone still holds. Both questions go out at once: each start waits for them. */
   async function resume() {
-    try {
-      await getOnline()
-    } catch (failure) {
-      const { statusCode = 500 } = failure as Partial<HttpAnswer>
-      return statusCode < 500 ? 'ended' : 'unknown'
-    }
-    return complete()
+    const [asked, user] = [onlineState(), tryUser()]
+    const state = await asked
+    return state === 'online' ? complete(user) : state
   }
 
   /* ---- agreement and privacy policy ---- */

@@ -1,0 +1,205 @@
+import type { Route } from '@playwright/test'
+import { App, expect, phoneOf, test } from './app'
+
+const MEMBER = '**/mobileterminal/member/*'
+const HOUSEHOLD = /mobileterminal\/\d+$/
+
+const button = (app: App, name: string) => app.screen.getByRole('button', { name, exact: true })
+const tabBar = (app: App) => app.page.getByRole('navigation', { name: '主导航' })
+const kept = (app: App, key: string) => app.page.evaluate(key => localStorage.getItem(`civora.${key}`), key)
+
+/** Requests to this address wait until they are let through; `reached` settles with the first. */
+async function holdUp({ page }: App, address: string | RegExp) {
+  let letThrough = () => {}
+  const gate = new Promise<void>(resolve => { letThrough = resolve })
+  await page.route(address, route => gate.then(() => route.fallback()))
+  return { reached: page.waitForRequest(address).catch(() => {}), letThrough }
+}
+
+/** The server does what it was asked, and its answer never arrives. */
+const loseAnswer = (route: Route) => route.fetch().then(() => route.abort())
+
+async function openHousehold(app: App) {
+  await app.login('GridMember')
+  await app.tap('我的网格')
+  await app.tap('罗国林')
+  await expect(button(app, '修改')).toBeVisible()
+}
+
+async function correct(app: App, label: string, value: string) {
+  await app.tap('修改')
+  await app.screen.getByRole('textbox', { name: label }).fill(value)
+}
+
+test.describe('a correction', () => {
+  test('that is answered late is waited for, by the back key too, and the old record is not offered again', async ({ app }) => {
+    await app.page.clock.install()
+    await openHousehold(app)
+    await correct(app, '工作单位', '晴川邮局')
+    const write = await holdUp(app, MEMBER)
+    await app.tap('提交')
+    await write.reached
+    await app.page.clock.fastForward(20_000)
+    await app.pressBack()
+    await expect(app.screen.getByRole('textbox', { name: '工作单位' })).toHaveValue('晴川邮局')
+
+    await app.page.route(HOUSEHOLD, route => route.abort())
+    write.letThrough()
+    await app.isTold('修改成功!')
+    await expect(button(app, '重试')).toBeVisible()
+    await expect(button(app, '修改')).toHaveCount(0)
+    await app.page.unroute(HOUSEHOLD)
+    await app.tap('重试')
+    await expect(app.screen).toContainText('晴川邮局')
+  })
+
+  test('that a Wi-Fi\'s login page answers has failed; one without an answer can be looked for', async ({ app }) => {
+    await openHousehold(app)
+    await correct(app, '工作单位', '晴川邮局')
+    await app.page.route(MEMBER, route => route.fulfill({ contentType: 'text/html', body: '<html>请先登录</html>' }), { times: 1 })
+    await app.tap('提交')
+    await app.isTold('修改人员失败!')
+
+    await app.page.route(MEMBER, loseAnswer)
+    await app.tap('提交')
+    await app.isTold('无法确定是否已保存')
+    await app.tap('取消')
+    await expect(app.screen).toContainText('晴川邮局')
+  })
+
+  test('leaves alone what was corrected elsewhere since the form was opened', async ({ app, context }) => {
+    await openHousehold(app)
+    await correct(app, '工作单位', '晴川邮局')
+
+    const elsewhere = new App(await context.newPage())
+    await elsewhere.start()
+    await elsewhere.tap('我的网格')
+    await elsewhere.tap('罗国林')
+    await expect(button(elsewhere, '修改')).toBeVisible()
+    await correct(elsewhere, '联系电话', '15400001111')
+    await elsewhere.tap('提交')
+    await expect(elsewhere.screen.getByRole('article').first()).toContainText('15400001111')
+
+    await app.tap('提交')
+    await expect(app.screen.getByRole('article').first()).toContainText(/15400001111.*晴川邮局/)
+  })
+})
+
+test('a tab starts anew when another has logged out or in, and leaves that one in peace', async ({ app, context }) => {
+  await openHousehold(app)
+  await correct(app, '工作单位', '晴川邮局')
+
+  const other = new App(await context.newPage())
+  let starts = 0
+  other.page.on('load', () => starts++)
+  await other.start()
+  await other.tap('工作台')
+  await other.tap('退出登录')
+  await other.tap('确定')
+  await expect(button(app, '获取验证码')).toBeVisible()
+  await app.isTold('其他窗口')
+
+  await other.logIn(phoneOf('PartyMember'))
+  await expect(app.screen).toContainText('服务居民')
+  await expect(other.screen).toContainText('服务居民')
+  expect(starts).toBe(1)
+})
+
+test('a tab that has not heard of the other yet sends its form where it was opened', async ({ app, context }) => {
+  await app.page.addInitScript(() => addEventListener('storage', event => event.stopImmediatePropagation()))
+  await openHousehold(app)
+  await correct(app, '工作单位', '晴川邮局')
+  const token = await kept(app, 'token')
+
+  const other = new App(await context.newPage())
+  await other.start()
+  await other.tap('工作台')
+  await other.tap('退出登录')
+  await other.tap('确定')
+  await expect(button(other, '获取验证码')).toBeVisible()
+  await other.login('GridMember', 3)
+
+  const write = app.page.waitForRequest(MEMBER)
+  await app.tap('提交')
+  expect((await write).url()).toContain('/qingchuan/')
+  expect(JSON.stringify((await write).headers().token)).toBe(token)
+})
+
+test('a logout while the open work is counted ends the counting, and nothing else', async ({ app }) => {
+  const grids = await holdUp(app, '**/gridmember/list*')
+  const counts: string[] = []
+  app.page.on('request', request => { if (request.url().includes('incompletestatistics')) counts.push(request.url()) })
+  await app.login('GridMember')
+  await app.tap('工作台')
+  await app.tap('切换账号')
+  await app.tap('添加账号')
+  await app.tap('确定')
+  await expect(button(app, '获取验证码')).toBeVisible()
+  grids.letThrough()
+
+  await app.logIn(phoneOf('PartyMember'))
+  await expect(tabBar(app)).toBeVisible()
+  expect(counts).toEqual([])
+  expect(JSON.parse((await kept(app, 'userList'))!)).toHaveLength(2)
+})
+
+test('the end of the session is said on the login page', async ({ app }) => {
+  await app.login('GridMember')
+  await app.page.route('**/household/count*', route => route.fulfill({ status: 402, json: { message: '账号已在别处登录' } }))
+  await app.tap('我的网格')
+  await app.isTold('账号已在别处登录')
+  await expect(button(app, '获取验证码')).toBeVisible()
+})
+
+test.describe('a login', () => {
+  test('whose answer is lost goes on by itself', async ({ app }) => {
+    await app.page.route('**/phonelogin', loseAnswer)
+    await app.login('GridMember')
+  })
+
+  for (const [lost, words] of [['**/{phonelogin,onlineState}', '网络连接失败'], ['**/api/user', '身份信息异常!']] as const) {
+    for (const [way, goOn] of Object.entries({ tap: (app: App) => app.tap('登录'), start: (app: App) => app.start() })) {
+      test(`that gets no answer from ${lost} goes on at the next ${way}`, async ({ app }) => {
+        await app.start()
+        await app.page.route(lost, loseAnswer)
+        await app.logIn(phoneOf('GridMember'))
+        await app.isTold(words)
+        await app.page.unroute(lost)
+        await goOn(app)
+        await expect(tabBar(app)).toBeVisible()
+      })
+    }
+  }
+
+  test('by password shows one picture, once the token is there', async ({ app }) => {
+    let pictures = 0
+    app.page.on('request', request => { if (request.url().includes('/captch?')) pictures++ })
+    const token = await holdUp(app, '**/api/public/token')
+    await app.start()
+    await app.tap('账号密码登录')
+    token.letThrough()
+    await expect(app.screen.getByAltText('图片验证码')).toBeVisible()
+    await app.page.waitForLoadState('networkidle')
+    expect(pictures).toBe(1)
+  })
+
+  test('in another city is not covered on the way back from the SMS, and leads back to the entry page', async ({ app }) => {
+    await app.start()
+    await app.tap('其他城市')
+    await app.tap('Amberton市')
+    await app.tap('请选择社区')
+    await expect(app.page.getByRole('dialog')).toContainText('梧桐社区')
+    await app.tap('确定')
+    await expect(app.screen).toContainText('梧桐社区')
+
+    const list = await holdUp(app, '**/shequ*.json')
+    await app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
+    await list.reached
+    expect(await app.page.getByText('加载中').count()).toBe(0)
+
+    await app.screen.getByText('返回').click()
+    await expect(app.screen).toContainText('Cobbwell市')
+    await app.tap('返回')
+    await expect(app.screen).toContainText('其他城市')
+  })
+})
