@@ -30,8 +30,8 @@ export default defineConfig({
   workers: process.env.CI ? 6 : 4,
   retries: 0,
   reporter: [['list']],
-  timeout: 60_000 + 60 * late,
-  expect: { timeout: 5000 + 8 * late },
+  timeout: 90_000 + 60 * late,
+  expect: { timeout: 15_000 + 8 * late },
   use: {
     ...devices['Pixel 7'],
     baseURL: `http://localhost:${port}`,

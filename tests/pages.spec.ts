@@ -157,6 +157,7 @@ test.describe('kept on the phone', () => {
     await app.start() // from now on through what is kept
     await context.setOffline(true)
     await app.start()
+    await app.tap('重新登录') // nobody can tell whether the token is logged in
     await app.tap('其他城市') // in a piece of its own
     await expect(app.screen).toContainText('Amberton市')
 

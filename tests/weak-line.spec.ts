@@ -31,6 +31,13 @@ async function correct(app: App, label: string, value: string) {
   await app.screen.getByRole('textbox', { name: label }).fill(value)
 }
 
+async function logOut(app: App) {
+  await app.tap('工作台')
+  await app.tap('退出登录')
+  await app.tap('确认')
+  await expect(button(app, '获取验证码')).toBeVisible()
+}
+
 test.describe('a correction', () => {
   test('that is answered late is waited for, by the back key too, and the old record is not offered again', async ({ app }) => {
     await app.page.clock.install()
@@ -46,10 +53,10 @@ test.describe('a correction', () => {
     await app.page.route(HOUSEHOLD, route => route.abort())
     write.letThrough()
     await app.isTold('修改成功!')
-    await expect(button(app, '重试')).toBeVisible()
+    await expect(button(app, '重新加载')).toBeVisible()
     await expect(button(app, '修改')).toHaveCount(0)
     await app.page.unroute(HOUSEHOLD)
-    await app.tap('重试')
+    await app.tap('重新加载')
     await expect(app.screen).toContainText('晴川邮局')
   })
 
@@ -93,9 +100,7 @@ test('a tab starts anew when another has logged out or in, and leaves that one i
   let starts = 0
   other.page.on('load', () => starts++)
   await other.start()
-  await other.tap('工作台')
-  await other.tap('退出登录')
-  await other.tap('确定')
+  await logOut(other)
   await expect(button(app, '获取验证码')).toBeVisible()
   await app.isTold('其他窗口')
 
@@ -113,10 +118,7 @@ test('a tab that has not heard of the other yet sends its form where it was open
 
   const other = new App(await context.newPage())
   await other.start()
-  await other.tap('工作台')
-  await other.tap('退出登录')
-  await other.tap('确定')
-  await expect(button(other, '获取验证码')).toBeVisible()
+  await logOut(other)
   await other.login('GridMember', 3)
 
   const write = app.page.waitForRequest(MEMBER)
@@ -133,7 +135,7 @@ test('a logout while the open work is counted ends the counting, and nothing els
   await app.tap('工作台')
   await app.tap('切换账号')
   await app.tap('添加账号')
-  await app.tap('确定')
+  await app.tap('确认')
   await expect(button(app, '获取验证码')).toBeVisible()
   grids.letThrough()
 

@@ -1,4 +1,4 @@
-import { onScopeDispose, shallowReactive } from 'vue'
+import { shallowReactive } from 'vue'
 import { toast } from '@/platform/toast'
 import { failureText } from '@/units/failure'
 import { useLatest } from './useLatest'
@@ -18,8 +18,6 @@ export interface Answer<T> {
  */
 export function useAnswer<T>(ask: () => Promise<T>, failed?: string, { immediate = true } = {}): Answer<T> {
   const latest = useLatest()
-  let isGone = false
-  onScopeDispose(() => { isGone = true })
 
   const answer = shallowReactive<Answer<T>>({
     value: undefined,
@@ -30,7 +28,7 @@ export function useAnswer<T>(ask: () => Promise<T>, failed?: string, { immediate
         answer.value = await latest(ask())
       } catch (failure) {
         answer.isFailed = true
-        if (!isGone && failed) toast(failureText(failure, failed))
+        if (failed) toast(failureText(failure, failed))
       }
     },
   })
