@@ -5,6 +5,7 @@ import type {
 import { access } from './access'
 import { refuse, type Env } from './frame'
 import { ageOf, toldBy } from './idnumber'
+import { newId } from './ids'
 import { labels } from './labels'
 import { pageOf } from './paging'
 import {
@@ -17,7 +18,7 @@ import type { Place } from './world'
 const isHead = (resident: Resident) => resident.relationshipToFamilyHead === 1
 
 /** Whoever stands for the household in lists: the head that was noted last, or the first person where there is none. */
-const headOf = ({ members }: Household) => members.findLast(isHead) ?? members[0]!
+export const headOf = ({ members }: Household) => members.findLast(isHead) ?? members[0]!
 
 const ageNow = ({ birthday }: Resident) => birthday ? ageOf(birthday) : undefined
 
@@ -92,10 +93,6 @@ function newResident(form: PersonRecord): Resident {
   if (form.idNumber?.length !== 18) throw refuse('请填写正确的身份证!')
   return fillIn({ id: newId(), name: form.name }, form)
 }
-
-/** Far above the numbers that the seed gives. */
-let lastId = 10_000_000
-const newId = () => ++lastId
 
 /** The households of a community and the people in them. */
 export const household = new Hono<Env>()
