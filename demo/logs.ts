@@ -1,10 +1,15 @@
 import { Hono } from 'hono'
+import { z } from 'zod'
 import type { GridMemberLog } from '../src/api/logs'
 import type { Id } from '../src/api/records'
-import type { Env } from './frame'
+import { refuse, type Env } from './frame'
+import { headOf } from './household'
+import { newId } from './ids'
+import { body, code, filled, flag, photos, query, text, whole } from './input'
 import { pageOf } from './paging'
-import { allow } from './people'
-import { cycleOf, isIn } from './work'
+import { allow, householdsOf, residentOf, type Caller } from './people'
+import { serverTime } from './time'
+import { cycleOf, isIn, keyLabels } from './work'
 import type { Place } from './world'
 
 export interface Logs {
@@ -15,8 +20,8 @@ export interface Logs {
 export type ResidentLog = GridMemberLog & { userId: Id; residentsId: number }
 
 /** The visits of the days, the month or the cycle that a query names, the newest first. The end day is not included. */
-function visitsIn<Log extends { periodOfTime: string }>(place: Place, logs: Log[], query: Record<string, string>) {
-  const { StartTime = '', EndTime, MonthTime = '', PerformanceAppraisalCycleId: cycleId } = query
+function visitsIn<Log extends { periodOfTime: string }>(place: Place, logs: Log[], asked: Record<string, string>) {
+  const { StartTime = '', EndTime, MonthTime = '', PerformanceAppraisalCycleId: cycleId } = asked
   const isAsked = ({ periodOfTime: time }: Log) => time >= StartTime && (!EndTime || time < EndTime)
     && time.startsWith(MonthTime) && (!cycleId || isIn(cycleOf(place, cycleId), time))
   return logs.filter(isAsked).sort((a, b) => b.periodOfTime.localeCompare(a.periodOfTime))
@@ -24,6 +29,54 @@ function visitsIn<Log extends { periodOfTime: string }>(place: Place, logs: Log[
 
 const readers = allow(
   'PartyMember', 'GridMember', 'AdminMember', 'CommunitySecretary', 'PartyBranch', 'GeneralPartyBranch', 'PartyCommittee')
+
+const COMMUNITY = -1
+
+function householdWith(caller: Caller, id: Id) {
+  const household = householdsOf(caller).find(one => one.id === Number(id))
+  if (!household) throw refuse('该住户不存在或不在您的管理范围内!', 404)
+  return household
+}
+
+function visitWith({ place }: Caller, id: string) {
+  const visit = place.visits.find(one => String(one.id) === id)
+  if (!visit) throw refuse('该日志不存在或已删除!', 404)
+  return visit
+}
+
+/** The day since when somebody has been a key person; nothing for anybody else. */
+const keyPersonSince = ({ heldLabels }: Place, memberId: number) => heldLabels
+  .filter(one => one.memberId === memberId && keyLabels.includes(one.metaId)).map(one => one.createDate.slice(0, 10)).sort()[0]
+
+const photosFrom = (least: number) =>
+  photos.refine(({ length }) => length >= least, '请提交走访图片!').refine(({ length }) => length <= 4, '最多上传 4 张图片')
+
+const visitForm = z.object({
+  periodOfTime: z.iso.datetime({ local: true, precision: -1, error: '请将日期时间选择完整!' })
+    .transform(time => `${time.slice(0, 16)}:00`),
+  visitContent: z.string().min(1),
+  comment: text,
+})
+
+const partyVisitForm = visitForm.extend({
+  residentsId: whole, visitWay: code([1, 2, 3, 4, 5, 6], '请选择走访方式!'), visitImagePath: photosFrom(1),
+})
+
+const keyPersonVisitForm = visitForm.extend({
+  familyMemberId: whole, visitWay: code([1, 2, 3, 4], '请选择走访方式!'), visitImagePath: photosFrom(0), isOpinoin: flag.optional(),
+})
+
+const residentVisitForm = z.object({
+  partiesName: filled(),
+  partiesTel: filled(),
+  partiesAddress: filled(),
+  visitDate: z.iso.date(),
+  content: z.string().min(1),
+  visitPictureImagePath: photosFrom(1),
+  isWritePublicOpinion: flag,
+  specificContent: text,
+  pictureImagePath: photosFrom(0),
+}).refine(form => !form.isWritePublicOpinion || form.specificContent, '请填写民意内容!')
 
 /** Logs of visits: to households, to key persons and to single residents. */
 export const logs = new Hono<Env>()
@@ -33,12 +86,72 @@ export const logs = new Hono<Env>()
     return c.json(pageOf(c, visitsIn(place, place.visits.filter(one => String(one.userId) === author), c.req.query())))
   })
 
+  .post('/partymemberworklog', allow('PartyMember'), body(partyVisitForm), c => {
+    const form = c.req.valid('json')
+    const name = form.residentsId === COMMUNITY ? undefined : headOf(householdWith(c.var, form.residentsId)).name
+    c.var.place.visits.unshift({ ...form, id: newId(), userId: c.var.user.id, name, isTrue: true, reply: null })
+    return c.json({})
+  })
+
+  .patch('/partymemberworklog/reply/:id', allow('GridMember'), body(z.object({ reply: filled('请输入回复内容!') })), c => {
+    const visit = visitWith(c.var, c.req.param('id'))
+    if (visit.reply) throw refuse('该日志已回复!')
+    visit.reply = c.req.valid('json').reply
+    return c.json({})
+  })
+
+  .patch('/partymemberworklog/istrue/:id', allow('GridMember'), query(z.object({ IsTrue: flag })), c => {
+    visitWith(c.var, c.req.param('id')).isTrue = c.req.valid('query').IsTrue
+    return c.json({})
+  })
+
+  .delete('/partymemberworklog/:id', allow('PartyMember'), c => {
+    const { place, user } = c.var
+    const visit = visitWith(c.var, c.req.param('id'))
+    if (visit.userId !== user.id) throw refuse('只能删除自己的日志!', 403)
+    place.visits.splice(place.visits.indexOf(visit), 1)
+    return c.json({})
+  })
+
   .get('/gridmemberworklog/list', allow('GridMember', 'AdminMember', 'CommunitySecretary'), c => {
     const { place, user } = c.var
     const gridId = Number(c.req.query('GridId'))
     const found = place.keyPersonVisits
       .filter(one => user.role.tag === 'GridMember' ? one.userId === user.id : one.gridId === gridId)
     return c.json(pageOf(c, visitsIn(place, found, c.req.query())))
+  })
+
+  .post('/gridmemberworklog', allow('GridMember'), body(keyPersonVisitForm), c => {
+    const { place, user } = c.var
+    const form = c.req.valid('json')
+    const { household: { gridId }, resident: { id, name } } = residentOf(c.var, form.familyMemberId)
+    const since = keyPersonSince(place, id)
+    if (!since) throw refuse('该人员不是重点人员!')
+    if (form.periodOfTime < since) throw refuse('走访时间不能小于添加重点标签的时间!')
+    place.keyPersonVisits.unshift({ ...form, id: newId(), userId: user.id, gridId, name })
+    return c.json({})
+  })
+
+  .patch('/gridmemberlog/:residentsId', allow('GridMember'), body(residentVisitForm), c => {
+    const { place, user: { id: userId } } = c.var
+    const { partiesName, partiesTel, partiesAddress, specificContent, pictureImagePath, ...visit } = c.req.valid('json')
+    place.residentLogs.unshift({
+      id: newId(),
+      userId,
+      residentsId: householdWith(c.var, c.req.param('residentsId')).id,
+      visitName: partiesName,
+      visitAddress: partiesAddress,
+      visitDate: `${visit.visitDate}T00:00:00`,
+      content: visit.content,
+      visitPicture: visit.visitPictureImagePath,
+    })
+    if (visit.isWritePublicOpinion) {
+      place.opinions.unshift({
+        id: newId(), userId, createDate: serverTime(), taskType: 0, taskStatus: 1,
+        partiesName, partiesTel, partiesAddress, specificContent, pictureImagePath,
+      })
+    }
+    return c.json({})
   })
 
   .get('/gridmemberlog/list', allow('GridMember'), c => {

@@ -95,7 +95,7 @@ export function roundOf(place: Place, userId: Id) {
 }
 
 /** Whoever holds one of these labels needs a visit every month. */
-const keyLabels = [12, 21] // 残疾人, 独居老人
+export const keyLabels = [12, 21] // 残疾人, 独居老人
 
 export function keyPersonsOf(place: People, gridId: Id) {
   const holders = new Set(place.heldLabels.filter(one => keyLabels.includes(one.metaId)).map(one => one.memberId))

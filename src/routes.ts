@@ -118,20 +118,21 @@ const routes: Route[] = [
   // visit logs
   family('/pages/logs/write', '写日志', { editions: [] }),
   family('/pages/logs/statement', '报表', { editions: [] }),
-  family('/pages/logs/index', '我的日志', { pullDown: true }),
-  family('/pages/logs/record', '走访记录'),
-  family('/pages/logs/shequrecord', '走访记录'),
-  family('/pages/index/caucus/caucus', '党员日志', { pullDown: true }),
-  family('/pages/index/caucus/content', '党员日志'),
-  family('/pages/message/record', '走访记录'),
-  family('/pages/index/adminLogs/index', '走访日志', { pullDown: true }),
-  family('/pages/index/adminLogs/record', '走访日志'),
+  family('/pages/logs/index', '我的日志', { pullDown: true }, () => import('./pages/logs/own/OwnLogsPage.vue')),
+  family('/pages/logs/record', '走访记录', {}, () => import('./pages/logs/HouseholdLogPage.vue')),
+  family('/pages/logs/shequrecord', '走访记录', {}, () => import('./pages/logs/forms/ActivityForm.vue')),
+  family('/pages/index/caucus/caucus', '党员日志', { pullDown: true }, () => import('./pages/logs/review/AuthorsPage.vue')),
+  family('/pages/index/caucus/content', '党员日志', {}, () => import('./pages/logs/review/MonthPage.vue')),
+  family('/pages/message/record', '走访记录', {}, () => import('./pages/logs/KeyPersonLogPage.vue')),
+  family('/pages/index/adminLogs/index', '走访日志', { pullDown: true }, () => import('./pages/logs/review/AuthorsPage.vue')),
+  family('/pages/index/adminLogs/record', '走访日志', {}, () => import('./pages/logs/review/MonthPage.vue')),
 
   // resident logs and public demands
-  family('/pages/index/myGrid/GridMemberShow/addLog', '添加日志'),
-  family('/pages/index/myGrid/GridMemberShow/addLog2', '添加日志', { editions: ['v2'] }),
-  family('/pages/index/myGrid/GridMemberShow/checkLog', '查看日志', { pullDown: true }),
-  family('/pages/index/myGrid/GridMemberShow/logDetails', '日志详情'),
+  family('/pages/index/myGrid/GridMemberShow/addLog', '添加日志', { editions: ['v1', 'v3', 'v4'] }, () => import('./pages/logs/forms/ResidentForm.vue')),
+  family('/v2/myGrid/GridMemberShow/addLog', '添加日志', { editions: [] }),
+  family('/pages/index/myGrid/GridMemberShow/addLog2', '添加日志', { editions: ['v2'] }, () => import('./pages/logs/forms/ResidentForm.vue')),
+  family('/pages/index/myGrid/GridMemberShow/checkLog', '查看日志', { pullDown: true }, () => import('./pages/logs/residents/ResidentLogsPage.vue')),
+  family('/pages/index/myGrid/GridMemberShow/logDetails', '日志详情', {}, () => import('./pages/logs/residents/ResidentLogPage.vue')),
   family('/pages/index/myGrid/GridMemberShow/addPublickDemand', '公共需求'),
 
   // opinions, snapshots, published articles

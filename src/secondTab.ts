@@ -6,4 +6,5 @@ import type { RoleTag } from '@/api/session'
  * created; afterwards the tab tells it "refreshMessage" and "onstaticbottom".
  */
 export const secondTab: Partial<Record<RoleTag, () => Promise<{ default: Component }>>> = {
+  GridMember: () => import('@/pages/logs/own/KeyPersonLogs.vue'),
 }

@@ -3,7 +3,7 @@ import { back, stayFor, topPage, whenOnTop } from '@/platform/pages'
 import { askToWait, hideLoading, showLoading, toast } from '@/platform/toast'
 import { failureText, isUnsure } from '@/units/failure'
 
-interface Outcome<T> {
+export interface Outcome<T> {
   /** Said when the failure brings no message. */
   failed: string
   /** What is acted on, where a page offers the same for many things: one of them doesn't hold up another. */
