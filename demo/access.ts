@@ -1,7 +1,9 @@
 import { Hono } from 'hono'
-import type { AccessGrant, GrantRequest } from '../src/api/registers'
+import { z } from 'zod'
+import type { AccessGrant } from '../src/api/registers'
 import type { Id } from '../src/api/records'
 import type { Env } from './frame'
+import { body, code, whole } from './input'
 import { pageOf } from './paging'
 import { allow, type Caller } from './people'
 
@@ -9,6 +11,10 @@ const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 
 const endOf = ({ place }: Caller, userId: Id) => Math.max(place.accessEnds.get(userId) ?? 0, Date.now())
+
+const members = z.object({ ids: z.array(whole).min(1, '请选择网格员!') })
+const grant = members.extend({ accessTime: code([1, 4, 8], '授权时长只能是1、4或8小时!') })
+const onlyLeaders = allow('AdminMember', 'CommunitySecretary')
 
 /** Timed access of grid members to identity numbers. */
 export const access = new Hono<Env>()
@@ -21,8 +27,8 @@ export const access = new Hono<Env>()
     }))))
   })
 
-  .patch('/gridmemberpermissions/:change{authorization|additional}', allow('AdminMember', 'CommunitySecretary'), async c => {
-    const { ids, accessTime } = await c.req.json<GrantRequest>()
+  .patch('/gridmemberpermissions/:change{authorization|additional}', onlyLeaders, body(grant), c => {
+    const { ids, accessTime } = c.req.valid('json')
     const isNew = c.req.param('change') === 'authorization'
     for (const id of ids) {
       c.var.place.accessEnds.set(id, (isNew ? Date.now() : endOf(c.var, id)) + accessTime * HOUR)
@@ -30,8 +36,8 @@ export const access = new Hono<Env>()
     return c.json({})
   })
 
-  .patch('/gridmemberpermissions/ban', allow('AdminMember', 'CommunitySecretary'), async c => {
-    const { ids } = await c.req.json<{ ids: Id[] }>()
+  .patch('/gridmemberpermissions/ban', onlyLeaders, body(members), c => {
+    const { ids } = c.req.valid('json')
     for (const id of ids) c.var.place.accessEnds.delete(id)
     return c.json({})
   })

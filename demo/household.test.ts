@@ -70,6 +70,7 @@ test('a household is registered, grows, is corrected and is gone with its last p
 
   const removal = { removeType: 2, removeReason: '搬走' }
   await expect(ask(`DELETE /family/member/${wife!.id}`, { ...removal, removeReason: '' })).rejects.toThrow('400')
+  await expect(ask(`DELETE /family/member/${head!.id}`, removal)).rejects.toThrow('不能移除户主')
   for (const one of [wife, head]) await ask(`DELETE /family/member/${one!.id}`, removal)
   expect(await peopleOf(ask, home)).toEqual([])
   expect(await listed(ask)).toEqual(before)
@@ -95,6 +96,10 @@ test('a grid member sees identity numbers from the grant to its end, and never w
   await ask(`PUT /mobileterminal/member/${member!.id}`, { ...member, tel: '15400000009' })
 
   await expect(ask('PATCH /gridmemberpermissions/authorization', { ids, accessTime: 8 })).rejects.toThrow('403')
+  for (const accessTime of [0, 2, -1, 1e9, null]) {
+    await expect(admin('PATCH /gridmemberpermissions/authorization', { ids, accessTime })).rejects.toThrow('授权时长')
+  }
+  expect(await numbers()).toEqual(hidden)
   await admin('PATCH /gridmemberpermissions/authorization', { ids, accessTime: 1 })
   expect(await numbers()).toEqual(shown)
   await admin('PATCH /gridmemberpermissions/additional', { ids, accessTime: 4 })
@@ -134,6 +139,30 @@ test('everybody keeps to their own households and rights', async () => {
 
   await party(`PUT /mobileterminal/member/${neighbour!.id}`, { tel: '15400000002', name: '不该改' })
   expect((await peopleOf(party, cared[0]!.id))[0]).toMatchObject({ tel: '15400000002', name: neighbour!.name })
+})
+
+test('bodies of the wrong form are refused with a reason, and change nothing', async () => {
+  const [ask, admin] = [await gridMember(), await administrator()]
+  const before = await listed(ask)
+  const home = before.data[0]!.id
+  const people = await peopleOf(ask, home)
+  const person = people[0]!.id
+  const wrong: [Ask, string, unknown][] = [
+    [ask, `PUT /mobileterminal/member/${person}`, { address: null }],
+    [ask, `PUT /mobileterminal/member/${person}`, { tel: '15400000003', name: 5 }],
+    [ask, `PUT /mobileterminal/member/${person}`, { educationLevel: {} }],
+    [ask, `POST /family?gridId=${await ownGrid(ask)}`, { ...newPerson, familyMembers: [{ ...newPerson, tel: [] }] }],
+    [ask, `POST /family/${home}/member`, { ...newPerson, idNumber: Array(18).fill('1') }],
+    [ask, `DELETE /family/member/${people.at(-1)!.id}`, { removeType: 3, removeReason: '搬走' }],
+    [ask, `POST /familymember/${person}/metas`, { metaId: 21 }],
+    [ask, 'PUT /familymember/familymembermetaaccessoryfield', { id: person, metaId: 21, param: null }],
+    [admin, 'PATCH /gridmemberpermissions/ban', { ids: 7 }],
+    [admin, 'PATCH /gridmemberrecord/1', { isAgreed: 'yes' }],
+  ]
+  for (const [caller, call, body] of wrong) {
+    for (const sent of [body, null, undefined]) await expect(caller(call, sent), call).rejects.toThrow(/^400 {"message":".+"}/)
+  }
+  expect([await listed(ask), await peopleOf(ask, home)]).toEqual([before, people])
 })
 
 test('labels of every kind of field are given, changed and taken back', async () => {

@@ -1,16 +1,17 @@
 import { Hono } from 'hono'
-import type {
-  FamilyMemberRecord, HouseholdCounts, HouseholdHeadRecord, HouseholdRow, PersonRecord, RemoveType,
-} from '../src/api/household'
+import { z } from 'zod'
+import type { FamilyMemberRecord, HouseholdCounts, HouseholdRow, PersonRecord } from '../src/api/household'
 import { access } from './access'
 import { refuse, type Env } from './frame'
 import { ageOf, toldBy } from './idnumber'
 import { newId } from './ids'
+import { body, code, filled, listOf } from './input'
 import { labels } from './labels'
 import { pageOf } from './paging'
 import {
   allow, hasGrid, householdsOf, residentOf, seesIdNumbers, type Caller, type Household, type Resident,
 } from './people'
+import { newPersonForm, personForm } from './personForm'
 import { serverTime } from './time'
 import { roundOf } from './work'
 import type { Place } from './world'
@@ -71,27 +72,26 @@ function search(caller: Caller, { Name = '', Address = '', Tel = '', IdNumber = 
 /** The households that a party member has visited in this cycle. */
 const visitedBy = ({ user, place }: Caller) => roundOf(place, user.id).done.map(one => one.id)
 
-/** What a form may set; whatever else it sends back is the server's own knowledge. */
-const formFields = [
-  'name', 'idNumber', 'national', 'address', 'tel', 'placeOfDomicile', 'placeOfDomicileStatus', 'residentialType',
-  'newLiveType', 'relationshipToFamilyHead', 'educationLevel', 'maritalStatus', 'politicalStatus', 'workUnits',
-  'position', 'comment', 'temperatureDetection',
-] as const satisfies (keyof PersonRecord)[]
+const formFields = personForm.keyof().options
 
 /** Takes over what was filled in. An empty identity number was only hidden from whoever filled in the form. */
 export function fillIn(resident: Resident, form: Partial<PersonRecord>, fields: readonly (keyof PersonRecord)[] = formFields) {
-  const filled = fields.filter(key => form[key] !== undefined && (key !== 'idNumber' || form.idNumber))
-  return Object.assign(resident, Object.fromEntries(filled.map(key => [key, form[key]])), {
-    ...filled.includes('idNumber') && toldBy(form.idNumber),
+  const given = fields.filter(key => form[key] !== undefined && (key !== 'idNumber' || form.idNumber))
+  return Object.assign(resident, Object.fromEntries(given.map(key => [key, form[key]])), {
+    ...given.includes('idNumber') && toldBy(form.idNumber),
     lastUpdateTime: serverTime(),
   })
 }
 
-/** Refuses a form that lacks what makes a person recognisable. */
-function newResident(form: PersonRecord): Resident {
-  if (!form.name) throw refuse('请填写姓名!')
-  if (form.idNumber?.length !== 18) throw refuse('请填写正确的身份证!')
-  return fillIn({ id: newId(), name: form.name }, form)
+const newResident = (form: PersonRecord) => fillIn({ id: newId(), name: form.name }, form)
+
+const registration = newPersonForm.extend({ familyMembers: listOf(newPersonForm) })
+const removal = z.object({ removeType: code([1, 2], '请将信息补充完整'), removeReason: filled('请将信息补充完整') })
+
+/** Whether others would stay behind without a head. */
+function isNeededIn({ members }: Household, resident: Resident) {
+  const others = members.filter(one => one !== resident)
+  return isHead(resident) && others.length > 0 && !others.some(isHead)
 }
 
 /** The households of a community and the people in them. */
@@ -122,34 +122,34 @@ export const household = new Hono<Env>()
     return c.json(found ? recordsOf(c.var, found) : [])
   })
 
-  .put('/mobileterminal/member/:id', allow('GridMember', 'PartyMember'), async c => {
+  .put('/mobileterminal/member/:id', allow('GridMember', 'PartyMember'), body(personForm), c => {
     const { resident } = residentOf(c.var, c.req.param('id'))
-    const form = await c.req.json<Partial<PersonRecord>>()
+    const form = c.req.valid('json')
     fillIn(resident, form, c.var.user.role.tag === 'PartyMember' ? ['tel', 'temperatureDetection'] : formFields)
     return c.json({})
   })
 
-  .post('/family', allow('GridMember'), async c => {
+  .post('/family', allow('GridMember'), body(registration), c => {
     const gridId = Number(c.req.query('gridId'))
     if (!hasGrid(c.var, gridId)) throw refuse('请选择您负责的网格!')
-    const { familyMembers, ...head } = await c.req.json<HouseholdHeadRecord>()
-    const members = [{ ...head, relationshipToFamilyHead: 1 }, ...familyMembers ?? []].map(newResident)
+    const { familyMembers, ...head } = c.req.valid('json')
+    const members = [{ ...head, relationshipToFamilyHead: 1 }, ...familyMembers].map(newResident)
     c.var.place.households.unshift({ id: newId(), gridId, isTemperatureNormal: false, members })
     return c.json({})
   })
 
-  .post('/family/:id/member', allow('GridMember'), async c => {
+  .post('/family/:id/member', allow('GridMember'), body(newPersonForm), c => {
     const found = householdsOf(c.var).find(one => one.id === Number(c.req.param('id')))
     if (!found) throw refuse('该住户不存在或不在您的网格内!', 404)
-    found.members.push(newResident(await c.req.json<PersonRecord>()))
+    found.members.push(newResident(c.req.valid('json')))
     return c.json({})
   })
 
-  .delete('/family/member/:id', allow('GridMember'), async c => {
+  .delete('/family/member/:id', allow('GridMember'), body(removal), c => {
     const { user, place } = c.var
     const { household, resident } = residentOf(c.var, c.req.param('id'))
-    const { removeType, removeReason } = await c.req.json<{ removeType: RemoveType; removeReason: string }>()
-    if (!removeType || !removeReason) throw refuse('请将信息补充完整')
+    const { removeType, removeReason } = c.req.valid('json')
+    if (isNeededIn(household, resident)) throw refuse('该户还有其他成员,不能移除户主!')
     household.members.splice(household.members.indexOf(resident), 1)
     place.removedMembers.unshift({
       ...resident, familyId: household.id, removeType, removeReason, operationName: user.nickname,

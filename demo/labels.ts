@@ -1,11 +1,16 @@
 import { Hono } from 'hono'
-import type { HeldMetaContent, MemberMeta, MetaEntry } from '../src/api/household'
+import { z } from 'zod'
+import type { HeldMetaContent, MemberMeta } from '../src/api/household'
 import type { Id } from '../src/api/records'
 import { refuse, type Env } from './frame'
+import { body, text, whole } from './input'
 import { pageOf } from './paging'
 import { allow, residentOf, type Caller } from './people'
 import { labelGroups, labels as definitions, type Label } from './seed/labels'
 import { serverTime } from './time'
+
+const entry = z.object({ metaId: whole, comment: text, param: z.record(z.string(), z.string()) })
+const heldEntry = entry.extend({ id: whole })
 
 function labelWith(id: Id) {
   const label = definitions.find(one => one.id === Number(id))
@@ -46,10 +51,10 @@ export const labels = new Hono<Env>()
     return c.json<MemberMeta[]>([{ id, metas }])
   })
 
-  .post('/familymember/:id/metas', allow('GridMember', 'PartyMember'), async c => {
+  .post('/familymember/:id/metas', allow('GridMember', 'PartyMember'), body(z.array(entry)), c => {
     const { user, place } = c.var
     const memberId = residentOf(c.var, c.req.param('id')).resident.id
-    const given = (await c.req.json<MetaEntry[]>()).map(({ metaId, comment, param }) => {
+    const given = c.req.valid('json').map(({ metaId, comment, param }) => {
       const label = labelWith(metaId)
       if (heldBy(c.var, memberId).some(one => one.metaId === label.id)) throw refuse('该人员已有此标签!')
       const filled = { comment, param: valuesFor(label, param) }
@@ -59,8 +64,8 @@ export const labels = new Hono<Env>()
     return c.json({})
   })
 
-  .put('/familymember/familymembermetaaccessoryfield', allow('GridMember', 'PartyMember'), async c => {
-    const { id, metaId, comment, param } = await c.req.json<MetaEntry & { id: Id }>()
+  .put('/familymember/familymembermetaaccessoryfield', allow('GridMember', 'PartyMember'), body(heldEntry), c => {
+    const { id, metaId, comment, param } = c.req.valid('json')
     const held = heldLabel(c.var, id, metaId)
     Object.assign(held, { comment, param: valuesFor(labelWith(metaId), param) })
     return c.json({})

@@ -1,8 +1,10 @@
 import { Hono } from 'hono'
+import { z } from 'zod'
 import type { GeneralBranchOverview, OwnRanking, ToDoCounts } from '../src/api/organisation'
 import type { Id } from '../src/api/records'
 import type { GridMonth, PartyMonth } from '../src/api/statistics'
 import { refuse, type Env } from './frame'
+import { body, flag } from './input'
 import { pageOf } from './paging'
 import { allow, hasGrid } from './people'
 import type { PartyMember } from './seed/staff'
@@ -167,11 +169,10 @@ export const organisation = new Hono<Env>()
   .get('/gridmemberrecord', c =>
     c.json(pageOf(c, c.var.place.exportRequests.filter(one => one.guid === c.req.query('Guid')))))
 
-  .patch('/gridmemberrecord/:id{[0-9]+}', allow('CommunitySecretary', 'AdminMember'), async c => {
+  .patch('/gridmemberrecord/:id{[0-9]+}', allow('CommunitySecretary', 'AdminMember'), body(z.object({ isAgreed: flag })), c => {
     const request = c.var.place.exportRequests.find(one => String(one.id) === c.req.param('id'))
     if (!request) throw refuse('该申请不存在!', 404)
     if (request.isAgreed != null) throw refuse('该申请已处理!')
-    const { isAgreed } = await c.req.json<{ isAgreed: boolean }>()
-    request.isAgreed = isAgreed === true
+    request.isAgreed = c.req.valid('json').isAgreed
     return c.json({})
   })

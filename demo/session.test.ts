@@ -1,6 +1,6 @@
 // @vitest-environment node
-import { beforeEach, expect, test } from 'vitest'
-import { answer, worldNamed } from './app'
+import { expect, test } from 'vitest'
+import { ownPlace, ownWorld, send } from './testClient'
 
 const GRID_MEMBER = '13800000201'
 const PARTY_MEMBER = '13800000202'
@@ -8,17 +8,11 @@ const SECRETARY = '13800000203'
 const PARTY_BRANCH = '13800000205'
 const SEVERAL_ACCOUNTS = '13800000210'
 
-let world = 0
-beforeEach(() => void world++)
-const place = () => worldNamed(String(world)).places.get('/qingchuan')!
-
 /** A phone with the app: keeps its token, asks like "PUT /user/info/7", and hears status and answer. */
 function newPhone() {
   let token = ''
   const ask = async (call: string, body?: object) => {
-    const [method, path] = call.split(' ') as [string, string]
-    const headers = { Token: token, Cookie: `world=${world}` }
-    const response = await answer(new Request(`http://demo/api${path}`, { method, headers, body: JSON.stringify(body) }))
+    const response = await send(call.replace(' ', ' /api'), body, { Token: token })
     const text = await response.text()
     return { status: response.status, data: text.startsWith('t-') || text.startsWith('data:') ? text : JSON.parse(text) }
   }
@@ -122,6 +116,44 @@ test('nobody changes other users, or gets a role by asking for it', async () => 
   expect((await newPhoneLogin(newcomer.phoneNumber)).status).toBe(400)
 })
 
+test('an account without a phone number is open to nobody', async () => {
+  Object.assign(ownWorld().users.find(one => one.account === GRID_MEMBER)!, { phone: undefined })
+  const phone = newPhone()
+  await phone.renewToken()
+  expect((await phone.ask('POST /public/login/account', { account: GRID_MEMBER })).status).toBe(400)
+  expect((await phone.ask('GET /user')).status).toBe(402)
+})
+
+test('a phone number is changed only to one that is well-formed and free', async () => {
+  const phone = await loggedIn(GRID_MEMBER)
+  const { id } = await phone.get('/user')
+  const change = async (number: unknown) => (await phone.ask(`PUT /user/info/${id}`, { nickname: '林晓燕', phone: number })).status
+  for (const number of [undefined, null, '', '1380000020', '23800000201', 13900000001, PARTY_MEMBER]) {
+    expect(await change(number), String(number)).toBe(400)
+  }
+  expect(await phone.get('/user')).toMatchObject({ phone: GRID_MEMBER })
+  expect(await change('13900000001')).toBe(200)
+  expect((await newPhoneLogin('13900000001')).status).toBe(200)
+})
+
+test('who shares a number with other accounts can keep it', async () => {
+  const phone = newPhone()
+  await phone.renewToken()
+  const { data: { list: [{ account }] } } = await phone.sendCode(SEVERAL_ACCOUNTS)
+  await phone.ask('POST /public/login/account', { account })
+  const { id } = await phone.get('/user')
+  expect((await phone.ask(`PUT /user/info/${id}`, { nickname: '小蒋', phone: SEVERAL_ACCOUNTS })).status).toBe(200)
+})
+
+test.each(['msgcaptcha', 'phonelogin', 'login', 'login/account', 'register'])('/%s checks its body', async path => {
+  const phone = newPhone()
+  await phone.renewToken()
+  await phone.readCaptcha()
+  for (const body of [undefined, [], { PhoneNumbers: {}, phoneNumber: {}, account: {}, captcha: 5 }]) {
+    expect(await phone.ask(`POST /public/${path}`, body)).toEqual({ status: 400, data: { message: expect.any(String) } })
+  }
+})
+
 async function newPhoneLogin(phoneNumber: string) {
   const phone = newPhone()
   await phone.renewToken()
@@ -136,7 +168,7 @@ test('a party member sees what is left to do, and it shrinks with every visit an
   expect(await counts()).toMatchObject({ notVisitNumber: 2, notCompleteNumber: 3, isManyPeopleTask: false })
   const before = await phone.get('/qingchuan/statistics/partymember/count')
 
-  const { households, visits, tasks } = place()
+  const { households, visits, tasks } = ownPlace()
   const visited = new Set(visits.filter(one => one.userId === userId).map(one => one.residentsId))
   const { id: residentsId } = households.find(one => one.partyMemberId === userId && !visited.has(one.id))!
   visits.push({ ...visits[0]!, userId, residentsId })
@@ -149,14 +181,14 @@ test('a party member sees what is left to do, and it shrinks with every visit an
 })
 
 test('a grid member and a branch see their own count only', async () => {
-  const [ownGrid, otherGrid] = place().grids
+  const [ownGrid, otherGrid] = ownPlace().grids
   const gridMember = await loggedIn(GRID_MEMBER)
   const openVisits = (grid: number) => gridMember.ask(`GET /qingchuan/gridmemberworklog/${grid}/incompletestatistics?id=${grid}`)
   expect(await openVisits(ownGrid!.id)).toEqual({ status: 200, data: 4 })
   expect((await openVisits(otherGrid!.id)).status).toBe(403)
 
   const branch = await loggedIn(PARTY_BRANCH)
-  const [own, other] = place().partyBranches
+  const [own, other] = ownPlace().partyBranches
   const openMeetings = (id: number) => branch.ask(`GET /qingchuan/partybranchsecretary/${id}/incompletestatistics?id=${id}`)
   expect(await openMeetings(own!.id)).toEqual({ status: 200, data: 3 })
   expect((await openMeetings(other!.id)).status).toBe(403)

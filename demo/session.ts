@@ -1,17 +1,22 @@
 import { Hono } from 'hono'
 import { randomInt, randomUUID } from 'node:crypto'
+import { z } from 'zod'
 import type { AccountChoice, LoginAnswer, UserRecord } from '../src/api/session'
 import { refuse, staff, type Env } from './frame'
-import type { DemoUser, Session } from './world'
+import { body, filled, text } from './input'
+import type { DemoUser, Session, World } from './world'
 
 /** Every message in the demo brings this code. */
 const SMS_CODE = '123456'
 
+const mobile = z.string('请填写正确的手机号!').regex(/^1[3-9]\d{9}$/, '请填写正确的手机号!')
+const registration = z.object({ phoneNumber: mobile, captcha: text, msgcaptcha: text, name: filled('请填写姓名!') })
+
 /** One code, one login: right or wrong, a picture's text serves a single time. */
-function checkCaptcha(session: Session, text: string) {
+function checkCaptcha(session: Session, typed: string) {
   const expected = session.captcha
   delete session.captcha
-  if (!expected || text.toUpperCase() !== expected) throw refuse('图片验证码错误,请重新输入!')
+  if (!expected || typed.toUpperCase() !== expected) throw refuse('图片验证码错误,请重新输入!')
 }
 
 /** Without letters and digits that look alike. */
@@ -52,8 +57,8 @@ export const entrance = new Hono<Env>()
     return c.text(captchaPicture(c.var.session.captcha))
   })
 
-  .post('/msgcaptcha', async c => {
-    const { PhoneNumbers } = await c.req.json<{ PhoneNumbers: string }>()
+  .post('/msgcaptcha', body(z.object({ PhoneNumbers: mobile })), c => {
+    const { PhoneNumbers } = c.req.valid('json')
     c.var.world.smsCodes.set(PhoneNumbers, SMS_CODE)
     return c.json({})
   })
@@ -64,9 +69,9 @@ export const entrance = new Hono<Env>()
     await next()
   })
 
-  .post('/phonelogin', async c => {
+  .post('/phonelogin', body(z.object({ phoneNumber: mobile, msgcaptcha: text })), c => {
     const { world, session } = c.var
-    const { phoneNumber, msgcaptcha } = await c.req.json<{ phoneNumber: string; msgcaptcha: string }>()
+    const { phoneNumber, msgcaptcha } = c.req.valid('json')
     takeSmsCode(world.smsCodes, phoneNumber, msgcaptcha)
     const [user, ...others] = world.users.filter(one => one.phone === phoneNumber)
     if (!user) {
@@ -81,9 +86,9 @@ export const entrance = new Hono<Env>()
     return c.json<LoginAnswer>({ code: 200 })
   })
 
-  .post('/login', async c => {
+  .post('/login', body(z.object({ account: text, password: text, captcha: text })), c => {
     const { world, session } = c.var
-    const { account, password, captcha } = await c.req.json<{ account: string; password: string; captcha: string }>()
+    const { account, password, captcha } = c.req.valid('json')
     checkCaptcha(session, captcha)
     const user = world.users.find(one => one.account === account && one.password === password)
     if (!user) throw refuse('账号或密码错误!')
@@ -91,19 +96,18 @@ export const entrance = new Hono<Env>()
     return c.json<LoginAnswer>({ code: 200 })
   })
 
-  .post('/login/account', async c => {
+  .post('/login/account', body(z.object({ account: text })), c => {
     const { world, session } = c.var
-    const { account } = await c.req.json<{ account: string }>()
+    const { account } = c.req.valid('json')
     const user = world.users.find(one => one.account === account && one.phone === session.verifiedPhone)
-    if (!user) throw refuse('请先验证该账号的手机号!')
+    if (!session.verifiedPhone || !user) throw refuse('请先验证该账号的手机号!')
     logIn(session, user)
     return c.json({})
   })
 
-  .post('/register', async c => {
+  .post('/register', body(registration), c => {
     const { world, session } = c.var
-    const { phoneNumber, captcha, msgcaptcha, name } =
-      await c.req.json<{ phoneNumber: string; captcha: string; msgcaptcha: string; name: string }>()
+    const { phoneNumber, captcha, msgcaptcha, name } = c.req.valid('json')
     checkCaptcha(session, captcha)
     takeSmsCode(world.smsCodes, phoneNumber, msgcaptcha)
     if (world.users.some(user => user.phone === phoneNumber)) throw refuse('该手机号已注册!')
@@ -117,9 +121,10 @@ export const user = new Hono<Env>()
   .use(staff)
   .get('/', c => c.json(recordOf(c.var.user)))
 
-  .put('/info/:id', async c => {
+  .put('/info/:id', body(z.object({ nickname: filled('请填写昵称!'), phone: mobile })), c => {
     if (c.req.param('id') !== String(c.var.user.id)) throw refuse('只能修改自己的信息!', 403)
-    const { nickname, phone } = await c.req.json<{ nickname: string; phone: string }>()
+    const { nickname, phone } = c.req.valid('json')
+    if (phone !== c.var.user.phone && isTaken(c.var.world, phone)) throw refuse('该手机号已被其他账号使用!')
     Object.assign(c.var.user, { nickname, phone }) // a role is given by the staff, not taken
     return c.json({})
   })
@@ -130,6 +135,9 @@ export const user = new Hono<Env>()
     for (const session of world.sessions.values()) if (session.userId === user.id) delete session.userId
     return c.json({})
   })
+
+/** Whoever has a phone can log in to all accounts with its number. */
+const isTaken = ({ users, registrations }: World, phone: string) => [...users, ...registrations].some(one => one.phone === phone)
 
 function takeSmsCode(codes: Map<string, string>, phone: string, code: string) {
   if (!codes.has(phone)) throw refuse('请先获取短信验证码!')
