@@ -38,7 +38,12 @@ export default defineConfig({
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
     serviceWorkers: 'block',
-    launchOptions: { executablePath: installed ?? await chromium.executablePath() },
+    launchOptions: {
+      executablePath: installed ?? await chromium.executablePath(),
+      // a camera that costs little, and leave to use it
+      args: ['--use-fake-device-for-media-stream=fps=5', '--use-fake-ui-for-media-stream'],
+    },
+    permissions: ['camera'],
     trace: 'retain-on-failure',
   },
   projects: [

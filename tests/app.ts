@@ -92,6 +92,7 @@ export class App {
     const before = await photos.count()
     const album = this.page.waitForEvent('filechooser')
     await field.getByRole('button', { name: '添加图片' }).click()
+    await this.page.getByRole('dialog', { name: '拍照' }).getByRole('button', { name: '相册' }).click()
     await (await album).setFiles(Array.from({ length: count }, () => 'public/icon-192.png'))
     await expect(photos).toHaveCount(before + count)
   }

@@ -14,7 +14,7 @@ async function photoOf(name: string) {
   return canvas.toDataURL().split(',')[1]!
 }
 
-/** Holds a picture of a printed code before the scanner: there is no camera in a test. */
+/** Holds a picture of a printed code before the scanner: the camera of the tests sees none. */
 async function scan(app: App, name: string) {
   await app.tap('扫码')
   const chooser = app.page.waitForEvent('filechooser')

@@ -179,6 +179,12 @@ export function whenOnTop(page: OpenPage | undefined, step: () => unknown) {
   else if (page && alivePages.value.includes(page)) watch(topPage, () => whenOnTop(page, step), { once: true })
 }
 
+/** Takes a step as soon as this page is closed, at once if it is. */
+export function whenClosed(page: OpenPage | undefined, step: () => unknown) {
+  if (page && alivePages.value.includes(page)) watch(alivePages, () => whenClosed(page, step), { once: true })
+  else step()
+}
+
 /* ---- the browser's history: one entry a page and one a dialog, so that its back is our back ---- */
 
 const wanted = () => stack.length + overlays.length

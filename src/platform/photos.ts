@@ -1,20 +1,25 @@
 import { store } from '@/store'
 import { keepFile } from './files'
+import { shrink } from './jpeg'
 import { hideLoading, showLoading, toast } from './toast'
 
-const LONGEST_SIDE = 1600
-const QUALITY = 0.82
+export type PhotoSource = 'camera' | 'album'
 
 interface Choice {
   max: number
   /** The phone offers both unless said. */
-  from?: 'camera' | 'album'
+  from?: PhotoSource
 }
 
-/** Lets the user take or choose photos. Gives their paths; none when the user thinks better of it. */
-export async function choosePhotos({ max, from }: Choice): Promise<string[]> {
-  if (await store.requestPermissions('READ_EXTERNAL_STORAGE') !== 1) return []
-  if (await store.requestPermissions('CAMERA') !== 1) return []
+/** To be asked before photos are taken or chosen. */
+export const mayUsePhotos = async () =>
+  await store.requestPermissions('READ_EXTERNAL_STORAGE') === 1 && await store.requestPermissions('CAMERA') === 1
+
+/**
+ * Opens the phone's album or its own camera app, which browsers allow only for some seconds after a tap. Gives the paths
+ * of the photos; none when the user thinks better of it.
+ */
+export async function pickPhotos({ max, from }: Choice): Promise<string[]> {
   const chosen = await pickImages(max > 1, from)
   if (chosen.length > max) toast(`最多选择${max}张照片`)
   return shrunk(chosen.slice(0, max))
@@ -47,26 +52,4 @@ async function shrunk(photos: File[]) {
   }
   if (photos.length) hideLoading()
   return paths
-}
-
-/** A JPEG that any server and browser can show, without the place and the device that cameras write into theirs. */
-async function shrink(photo: File): Promise<File> {
-  const image = new Image()
-  image.src = URL.createObjectURL(photo)
-  try {
-    await image.decode()
-    const scale = Math.min(1, LONGEST_SIDE / Math.max(image.naturalWidth, image.naturalHeight))
-    const canvas = document.createElement('canvas')
-    canvas.width = Math.round(image.naturalWidth * scale)
-    canvas.height = Math.round(image.naturalHeight * scale)
-    const brush = canvas.getContext('2d')!
-    brush.fillStyle = '#fff' // JPEG knows no transparency
-    brush.fillRect(0, 0, canvas.width, canvas.height)
-    brush.drawImage(image, 0, 0, canvas.width, canvas.height)
-    const jpeg = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, 'image/jpeg', QUALITY))
-    if (!jpeg) throw new Error('no room for the photo')
-    return new File([jpeg], photo.name.replace(/(\.\w+)?$/, '.jpg'), { type: 'image/jpeg' })
-  } finally {
-    URL.revokeObjectURL(image.src)
-  }
 }

@@ -26,9 +26,3 @@ async function findDetector(): Promise<typeof BarcodeDetector> {
   if ((await own?.getSupportedFormats())?.includes('qr_code')) return own!
   return (await import('./detector')).BarcodeDetector
 }
-
-/** The camera on the phone's back. */
-export async function openCamera(): Promise<MediaStream> {
-  if (!navigator.mediaDevices) throw new DOMException('a page without https has no camera', 'NotFoundError')
-  return navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment', width: { ideal: 1280 } } })
-}
