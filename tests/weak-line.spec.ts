@@ -92,6 +92,22 @@ test.describe('a correction', () => {
   })
 })
 
+test('of two labels removed one after the other, the second does not wait for the first', async ({ app }) => {
+  const metas = [{ metaId: 21, metaName: '独居老人' }, { metaId: 22, metaName: '助餐服务' }]
+  const removals: string[] = []
+  await app.page.route('**/mobileterminal/metas?*', route => route.fulfill({ json: [{ id: 1, metas }] }))
+  await app.page.route(/familymember\/\d+\/\d+$/, async route => {
+    if (route.request().method() === 'GET') await route.fulfill({ json: { comment: '' } })
+    else removals.push(route.request().url().split('/').at(-1)!) // and no answer
+  })
+  await openHousehold(app)
+  for (const { metaName } of metas) {
+    await app.tap(metaName)
+    await app.tap('删除')
+  }
+  await expect.poll(() => removals).toEqual(['21', '22'])
+})
+
 test('a tab starts anew when another has logged out or in, and leaves that one in peace', async ({ app, context }) => {
   await openHousehold(app)
   await correct(app, '工作单位', '晴川邮局')
