@@ -13,6 +13,7 @@ import { logs } from './logs'
 import { organisation } from './organisation'
 import { pictures } from './pictures'
 import { entrance, user } from './session'
+import { taskAdministration } from './taskAdministration'
 import { tasks } from './tasks'
 import { createWorld, type World } from './world'
 
@@ -49,6 +50,7 @@ const community = new Hono<Env>()
   .route('/', organisation)
   .route('/', logs)
   .route('/', tasks)
+  .route('/', taskAdministration)
 
 const app = new Hono<Env>()
   .use(cors({

@@ -1,10 +1,18 @@
 // Who may see which task, and what is told of it: for all operations on tasks.
+import { z } from 'zod'
 import type { Id } from '../src/api/records'
 import type { TaskLogEvent, TaskRecord } from '../src/api/taskcenter'
 import { refuse } from './frame'
-import { hasGrid, type Caller } from './people'
+import { code } from './input'
+import { allow, hasGrid, type Caller } from './people'
 import { serverTime } from './time'
 import { COMMUNITY_AFFAIR, MEETING, VOLUNTEER_TASK, type Task } from './work'
+
+export const staffOnly = allow('AdminMember', 'CommunitySecretary')
+
+const score = code([1, 2, 3, 4, 5], '评分须为一至五星!')
+/** The three scores of every rating. */
+export const stars = z.object({ serviceQualityStars: score, serviceEfficiencyStars: score, serviceAttitudeStars: score })
 
 /** Whether a party organisation leads the branch of this grid. */
 function leads({ user, place }: Caller, gridId: Id) {

@@ -2,8 +2,8 @@ import { Hono, type Context } from 'hono'
 import type { ServiceStars, TaskEvaluation } from '../src/api/taskcenter'
 import { refuse, type Env } from './frame'
 import { pageOf } from './paging'
-import { allow, hasGrid } from './people'
-import { maySee, participantOf, recordOf, taskOf, unratedOf } from './taskRecords'
+import { hasGrid } from './people'
+import { maySee, participantOf, recordOf, staffOnly, taskOf, unratedOf } from './taskRecords'
 import { COMMUNITY_AFFAIR, VOLUNTEER_TASK, cycleOf, isIn, tasksOfGrid, type Task } from './work'
 
 const GRID_TODOS = '1'
@@ -46,8 +46,6 @@ const evaluationsOf = ({ ratings }: Task) => ([1, 2, 3] as const).flatMap((kind)
     serviceAttitudeStars: average('serviceAttitudeStars'),
   }]
 })
-
-const staffOnly = allow('AdminMember', 'CommunitySecretary')
 
 /** Reading tasks: the lists, and all that belongs to one task. */
 export const tasks = new Hono<Env>()

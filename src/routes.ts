@@ -92,17 +92,17 @@ const routes: Route[] = [
   family('/pages/index/partyPeople/addMember', '修改人员信息', { editions: [] }),
 
   // task administration
-  family('/pages/index/adminTask/task', '任务列表', { pullDown: true }),
-  family('/pages/index/adminTask/content', '任务详情'),
-  family('/pages/communitySecretary/audit/index', '推送审核', { pullDown: true }),
-  family('/pages/addTask/addTask', '添加志愿者任务'),
-  family('/pages/addTask/preview', '预览'),
-  family('/pages/index/adminTask/pingjiaVolunteerTask/pingjiaVolunteerTask', '任务评价'),
-  family('/pages/index/adminTask/pingjiaVolunteerTask/pingjiaPeople', '任务评价'),
-  family('/pages/index/adminTask/pingjiaVolunteerTask/pingfen', '任务评价'),
-  family('/pages/index/adminTask/completeTask/completeTask', '任务办结'),
-  family('/pages/index/adminTask/completeTask/completePerson', '任务办结'),
-  family('/pages/index/adminTask/completeTask/details', '详情'),
+  family('/pages/index/adminTask/task', '任务列表', { pullDown: true }, () => import('./pages/tasks/TaskListPage.vue')),
+  family('/pages/index/adminTask/content', '任务详情', {}, () => import('./pages/tasks/TaskDetailPage.vue')),
+  family('/pages/communitySecretary/audit/index', '推送审核', { pullDown: true }, () => import('./pages/tasks/review/ReviewPage.vue')),
+  family('/pages/addTask/addTask', '添加志愿者任务', {}, () => import('./pages/tasks/publish/TaskFormPage.vue')),
+  family('/pages/addTask/preview', '预览', {}, () => import('./pages/tasks/publish/PreviewPage.vue')),
+  family('/pages/index/adminTask/pingjiaVolunteerTask/pingjiaVolunteerTask', '任务评价', {}, () => import('./pages/tasks/rate/RatingSummaryPage.vue')),
+  family('/pages/index/adminTask/pingjiaVolunteerTask/pingjiaPeople', '任务评价', {}, () => import('./pages/tasks/rate/RatingPeoplePage.vue')),
+  family('/pages/index/adminTask/pingjiaVolunteerTask/pingfen', '任务评价', {}, () => import('./pages/tasks/rate/ScoresPage.vue')),
+  family('/pages/index/adminTask/completeTask/completeTask', '任务办结', {}, () => import('./pages/tasks/close/CloseOutPage.vue')),
+  family('/pages/index/adminTask/completeTask/completePerson', '任务办结', {}, () => import('./pages/tasks/close/CompletersPage.vue')),
+  family('/pages/index/adminTask/completeTask/details', '详情', {}, () => import('./pages/tasks/close/HandInPage.vue')),
 
   // member tasks and to-dos
   family('/pages/index/myTodo/myTodo', '我的待办', { pullDown: true }),

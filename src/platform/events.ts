@@ -35,6 +35,9 @@ interface AppEvents {
   'refresh-dyrz': unknown
   'refresh-wgyrz': unknown
 
+  /** The staff has published, urged, closed or rated a task ("glyrw": the administrators' tasks). */
+  'refresh-glyrw': unknown
+
   // the article reader was closed: after community news, after a notice
   refresh1: unknown
   refresh2: unknown

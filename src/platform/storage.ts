@@ -5,7 +5,7 @@ import type { VisitLog } from '@/api/logs'
 import type { GeneralBranchRecord, GeneralBranchSummary, PartyBranchRecord, ToDoCounts } from '@/api/organisation'
 import type { Id } from '@/api/records'
 import type { ExportRequestRecord } from '@/api/registers'
-import type { TaskRecord } from '@/api/taskcenter'
+import type { PartyTaskBody, TaskRecord, TaskResultRecord, VolunteerTaskBody } from '@/api/taskcenter'
 import type { Option } from '@/units/options'
 
 /**
@@ -68,6 +68,11 @@ const keys = {
   pickerHead: run<readonly Option[]>(), // the relations to the household head that may be chosen
 
   taskContent: run<TaskRecord>(), // the task that was tapped in a list, see `domain/task/openTask`
+  taskDraft: run<VolunteerTaskBody>(), // the new volunteer task that is previewed
+  closeOut: run<{ task: TaskRecord; claimers: TaskResultRecord[]; form: PartyTaskBody }>(), // as its first step left it
+  claimPerson: run<TaskResultRecord>(), // the claimer whose hand-in is shown
+  completePerson: run<TaskResultRecord[]>(), // who completed the task that is being rated
+  checkedPerson: run<TaskResultRecord[]>(), // those of them who get the scores
 
   exportcontent: run<ExportRequestRecord>(), // the grid member's request whose whole text is shown
 

@@ -1,4 +1,5 @@
 import type { TaskRecord } from '@/api/taskcenter'
+import type { Edition } from '@/codes/edition'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 
@@ -7,3 +8,7 @@ export function openTask(path: string, task: TaskRecord, query: Parameters<typeo
   storage.set('taskContent', task)
   return open(path, { id: task.id, ...query })
 }
+
+/** The whole task, read-only. */
+export const openTaskDetail = (edition: Edition, task: TaskRecord) =>
+  openTask(`/${edition}/adminTask/content`, task, { tiaozhuan: 'updated' })

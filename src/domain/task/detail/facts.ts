@@ -4,7 +4,7 @@ import { TaskSource, TaskType, WHOLE_COMMUNITY } from '../codes'
 import type { DetailRecord } from './view'
 
 /** Every line that a record has to offer; a view picks its own. */
-export function factsOf(task: DetailRecord) {
+export function factsOf(task: Partial<DetailRecord>) {
   const party = (name: string, address: string) => [
     { label: name, value: task.partiesName },
     { label: '联系电话', value: task.partiesTel },
