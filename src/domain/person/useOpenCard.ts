@@ -5,11 +5,16 @@ export function useOpenCard(cards: Readonly<Ref<HTMLElement | null>>) {
   /** Its position. */
   const opened = ref(0)
 
+  async function showOpened() {
+    await nextTick()
+    cards.value?.children[opened.value]?.scrollIntoView()
+  }
+
   function toggle(position: number) {
     const wasOpen = position === opened.value
     opened.value = wasOpen ? 0 : position
-    if (!wasOpen) void nextTick(() => cards.value?.children[position]?.scrollIntoView())
+    if (!wasOpen) void showOpened()
   }
 
-  return { opened, toggle }
+  return { opened, toggle, showOpened }
 }
