@@ -3,9 +3,10 @@ import { z } from 'zod'
 import type { AbnormalHouseholdRow } from '../src/api/household'
 import { refuse, type Env } from './frame'
 import { fillIn, recordsOf, rowOf } from './household'
-import { body, filled, numeric, whole } from './input'
+import { body, whole } from './input'
 import { pageOf } from './paging'
 import { allow, householdsOf, type Caller } from './people'
+import { personForm } from './personForm'
 
 export interface Abnormal {
   abnormalEntries: AbnormalEntry[]
@@ -34,18 +35,8 @@ function unflag({ place }: Caller, entry: AbnormalEntry) {
   place.abnormalEntries = place.abnormalEntries.filter(one => one !== entry)
 }
 
-const words = z.string().optional()
-const choice = numeric(z.int().min(0).max(99)).optional()
-
-/** All of a household come back, so that some are as incomplete as they were. */
-const person = z.object({
-  id: whole,
-  name: filled('请填写姓名!').optional(),
-  idNumber: z.string().regex(/^(.{18})?$/, '请填写正确的身份证!').optional(),
-  national: words, address: words, tel: words, placeOfDomicile: words, workUnits: words, position: words, comment: words,
-  placeOfDomicileStatus: choice, residentialType: choice, newLiveType: choice, relationshipToFamilyHead: choice,
-  educationLevel: choice, maritalStatus: choice, politicalStatus: choice,
-})
+/** A number comes back empty where it is missing, or was hidden. */
+const person = personForm.extend({ id: whole, idNumber: z.string().regex(/^(.{18})?$/, '请填写正确的身份证!').optional() })
 
 /** Lies under `/abnormalhouseholdinfo`. */
 export const abnormal = new Hono<Env>()
