@@ -12,6 +12,8 @@ import { keyPersons } from './keyPersons'
 import { logs } from './logs'
 import { organisation } from './organisation'
 import { pictures } from './pictures'
+import { publicQrCodes } from './qrCodes'
+import { registers } from './registers'
 import { entrance, user } from './session'
 import { taskAdministration } from './taskAdministration'
 import { tasks } from './tasks'
@@ -38,6 +40,7 @@ const community = new Hono<Env>()
     await next()
   })
   // what everybody may call goes here, under '/public'
+  .route('/public', publicQrCodes)
   .use(staff)
   .use(async (c, next) => {
     if (c.var.user.district !== c.var.place.community.familyId) throw refuse('您的账号不属于当前社区!', 403)
@@ -47,6 +50,7 @@ const community = new Hono<Env>()
   .route('/', keyPersons)
   .route('/abnormalhouseholdinfo', abnormal)
   .route('/emergency', emergency)
+  .route('/', registers)
   .route('/', organisation)
   .route('/', logs)
   .route('/', tasks)

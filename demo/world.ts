@@ -4,6 +4,7 @@ import type { Cms } from './articles'
 import type { Emergency } from './emergency'
 import type { Logs } from './logs'
 import type { People } from './people'
+import type { Registers } from './registers'
 import { seedCms } from './seed/articles'
 import { communities, type DemoCommunity } from './seed/communities'
 import { seedPlace } from './seed/place'
@@ -46,7 +47,7 @@ export interface Session {
 }
 
 /** One community's records. */
-export interface Place extends Staff, People, Abnormal, Emergency, Work, Logs {
+export interface Place extends Staff, People, Registers, Abnormal, Emergency, Work, Logs {
   community: DemoCommunity
 }
 

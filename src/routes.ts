@@ -221,15 +221,15 @@ const routes: Route[] = [
   family('/pages/pointsRanking/index', '积分排名', { pullDown: true }),
 
   // registers, QR codes, authorisation
-  family('/pages/work/gridMemberShow/storeList', '门店列表', { pullDown: true }),
-  family('/pages/work/gridMemberShow/storeListDetails', '门店详情'),
-  family('/pages/work/gridMemberShow/removeList', '移除人员列表', { pullDown: true }),
-  family('/pages/work/gridMemberShow/removeListDetails', '移除人员详情'),
-  family('/pages/work/gridMemberShow/notregisteredList', '居民身份认证', { pullDown: true }),
-  family('/pages/erweima/erweima', '二维码信息列表', { pullDown: true }),
-  family('/pages/erweima/detail', '二维码信息详情'),
-  family('/pages/erweima/adderweima', '添加二维码信息'),
-  family('/pages/author/index', '网格员授权管理'),
+  family('/pages/work/gridMemberShow/storeList', '门店列表', { pullDown: true }, () => import('./pages/registers/StoreListPage.vue')),
+  family('/pages/work/gridMemberShow/storeListDetails', '门店详情', {}, () => import('./pages/registers/StorePage.vue')),
+  family('/pages/work/gridMemberShow/removeList', '移除人员列表', { pullDown: true }, () => import('./pages/registers/RemovedListPage.vue')),
+  family('/pages/work/gridMemberShow/removeListDetails', '移除人员详情', {}, () => import('./pages/registers/RemovedPersonPage.vue')),
+  family('/pages/work/gridMemberShow/notregisteredList', '居民身份认证', { pullDown: true }, () => import('./pages/registers/RegistrationListPage.vue')),
+  family('/pages/erweima/erweima', '二维码信息列表', { pullDown: true }, () => import('./pages/qrcodes/QrCodeListPage.vue')),
+  family('/pages/erweima/detail', '二维码信息详情', {}, () => import('./pages/qrcodes/QrCodePage.vue')),
+  family('/pages/erweima/adderweima', '添加二维码信息', {}, () => import('./pages/qrcodes/QrCodeFormPage.vue')),
+  family('/pages/author/index', '网格员授权管理', {}, () => import('./pages/access/AccessPage.vue')),
 
   // data collection
   family('/v2/collection/index', '', { bar: 'own', editions: [] }),

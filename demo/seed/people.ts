@@ -1,6 +1,6 @@
 import type { Gender, VacantHouseRow } from '../../src/api/household'
 import { idNumberOf, toldBy } from '../idnumber'
-import type { Household, People, Resident } from '../people'
+import type { Household, People, RemovedResident, Resident } from '../people'
 import { daysAgo } from '../time'
 import { diceFrom, type Dice } from './dice'
 import { seedHeldLabels } from './labels'
@@ -34,7 +34,7 @@ export function seedPeople({ grids, gridMembers, partyMembers }: Staff): People 
 
   return {
     households,
-    removedMembers: [],
+    removedMembers: removedFrom(households, gridMembers),
     heldLabels: seedHeldLabels(members, gridMembers[0]!.name, dice),
     vacantHouses: Array.from({ length: 23 }, (_, i) => vacantHouse(i, dice.pick(grids).name, dice)),
     accessEnds: new Map(),
@@ -48,6 +48,28 @@ function registerTwice(members: Resident[]) {
     const { idNumber } = known[i]!
     Object.assign(known[i + 50]!, { idNumber, ...toldBy(idNumber) })
   }
+}
+
+/** A dozen from the first grid, and one from another. They have dice of their own, and change nobody who lives here. */
+function removedFrom(households: Household[], gridMembers: Staff['gridMembers']): RemovedResident[] {
+  const dice = diceFrom(households.length)
+  return [...households.slice(30, 42), households.at(-1)!].map(({ id, gridId, members: [head] }, i) => {
+    const hasDied = i % 3 === 0
+    const [sex, age] = [dice.pick<Sex>([1, 2]), hasDied ? dice.between(75, 95) : dice.between(20, 50)]
+    return {
+      id: 30001 + i,
+      familyId: id,
+      relationshipToFamilyHead: 99,
+      name: head!.name[0] + givenName(sex, dice),
+      address: head!.address,
+      ...identity(sex, age, dice),
+      ...residence(head!.address ?? '', dice),
+      ...circumstances(age, false, dice),
+      removeType: hasDied ? 1 : 2,
+      removeReason: hasDied ? '因病去世' : dice.pick(['迁往外地', '租约到期', '重复登记']),
+      operationName: gridMembers.find(one => one.gridId === gridId)!.name,
+    }
+  })
 }
 
 /** 1: male, 2: female. */

@@ -4,6 +4,7 @@ import type { DemoCommunity } from './communities'
 import { seedEmergency } from './emergency'
 import { seedLogs } from './logs'
 import { seedPeople } from './people'
+import { seedRegisters } from './registers'
 import { seedStaff } from './staff'
 import { seedWork } from './work'
 
@@ -22,5 +23,6 @@ export function seedPlace(community: DemoCommunity, number: number, users: DemoU
     ...seedAbnormal(inhabited),
     ...seedEmergency(inhabited, community, users),
     ...seedLogs(worked),
+    ...seedRegisters(community, inhabited),
   }
 }

@@ -38,6 +38,9 @@ interface AppEvents {
   /** The staff has published, urged, closed or rated a task ("glyrw": the administrators' tasks). */
   'refresh-glyrw': unknown
 
+  /** A QR code ("ewm") was added or changed, or no longer exists. */
+  'refresh-ewm': unknown
+
   // the article reader was closed: after community news, after a notice
   refresh1: unknown
   refresh2: unknown

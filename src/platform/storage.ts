@@ -4,7 +4,7 @@ import type { FamilyMemberRecord } from '@/api/household'
 import type { VisitLog } from '@/api/logs'
 import type { GeneralBranchRecord, GeneralBranchSummary, PartyBranchRecord, ToDoCounts } from '@/api/organisation'
 import type { Id } from '@/api/records'
-import type { ExportRequestRecord } from '@/api/registers'
+import type { ExportRequestRecord, QrCodeRecord, RemovedPersonRecord, StoreRecord } from '@/api/registers'
 import type { PartyTaskBody, TaskRecord, TaskResultRecord, VolunteerTaskBody } from '@/api/taskcenter'
 import type { Option } from '@/units/options'
 
@@ -77,6 +77,12 @@ const keys = {
   exportcontent: run<ExportRequestRecord>(), // the grid member's request whose whole text is shown
 
   logsDetail: run<VisitLog>(), // the listed log that is opened
+  // the row of a register that is opened
+  store: run<StoreRecord>(),
+  removedPerson: run<RemovedPersonRecord>(),
+  QrCodePicture: run<string>(), // stands in when the code's own answer has no picture
+  erweima: run<Partial<QrCodeRecord>>(), // the QR code that the form changes
+
   xuanchuanchannelId: run<Id>(), // the CMS channel of policy publicity ("xuanchuan")
 }
 

@@ -4,8 +4,8 @@ import type { Edition } from '@/codes/edition'
 import { myTimeToLocal } from '@/units/date'
 import { isSameCode, type Option } from '@/units/options'
 import {
-  DomicileStatus, EducationLevel, Gender, LiveType, MaritalStatus, PoliticalStatus, ResidentialStatus, ResidentialType,
-  TemperatureDetection, codeText,
+  DomicileStatus, EducationLevel, Gender, LiveType, MaritalStatus, PoliticalStatus, RemovedDomicileStatus,
+  RemovedResidentialType, ResidentialStatus, ResidentialType, TemperatureDetection, codeText,
 } from './codes'
 
 // What is shown of a person, and to whom.
@@ -57,11 +57,16 @@ const idNumber = noted('身份证号', 'idNumber', {
   isShown: ({ idNumber }, { role }) => role !== 'GridMember' || !!idNumber, // empty without access
 })
 const age = noted('年龄', 'age')
+const gender = noted('性别', ({ gender }) => codeText(Gender, gender), internal)
 const national = noted('民族', 'national')
 const tel = noted('联系电话', 'tel', { isPhone: true })
 const education = coded('文化程度', EducationLevel, 'educationLevel')
 const politics = coded('政治面貌', PoliticalStatus, 'politicalStatus', internal)
 const work = [noted('工作单位', 'workUnits', internal), noted('职务', 'position', internal)]
+const moves = [
+  noted('居住时间', ({ liveDate }) => liveDate?.slice(0, 10), movedHere),
+  noted('流动地区', 'flowRegion', movedAway),
+]
 const comment = noted('备注', 'comment')
 const birthday: Row['value'] = ({ birthday }) => birthday?.slice(0, 10)
 
@@ -79,8 +84,7 @@ const usual = [
   coded('婚姻状况', MaritalStatus, 'maritalStatus', internal),
   politics,
   ...work,
-  noted('居住时间', ({ liveDate }) => liveDate?.slice(0, 10), movedHere),
-  noted('流动地区', 'flowRegion', movedAway),
+  ...moves,
   comment,
 ]
 
@@ -89,7 +93,7 @@ const rows: Record<Edition, Row[]> = {
   v2: [
     idNumber,
     age,
-    noted('性别', ({ gender }) => codeText(Gender, gender), internal),
+    gender,
     noted('生日年月', birthday),
     national,
     noted('所在居民小区', (_, { community }) => community, internal),
@@ -109,8 +113,37 @@ const rows: Record<Edition, Row[]> = {
   v4: [...usual, coded('中高地区返回', TemperatureDetection, 'temperatureDetection')],
 }
 
-/** What this user may know of a person, in the order of the edition. */
-export const rowsOf = (member: Member, viewer: Viewer): MemberRow[] => rows[viewer.edition]
+/** The register of removed persons has one word for all codes that it doesn't know. */
+const listed = (label: string, table: readonly Option<number>[], key: keyof Member): Row =>
+  ({ label, value: member => codeText(table, member[key], '') || '暂无' })
+
+const removed = [
+  noted('姓名', 'name'),
+  noted('身份证号', 'idNumber', { isShown: ({ idNumber }) => idNumber !== undefined }),
+  gender,
+  age,
+  noted('生日', birthday),
+  national,
+  noted('当前生活所在地址', 'address'),
+  listed('居住类型', RemovedResidentialType, 'residentialType'),
+  tel,
+  noted('户籍所在地', 'placeOfDomicile'),
+  listed('户籍状态', RemovedDomicileStatus, 'placeOfDomicileStatus'),
+  listed('文化程度', EducationLevel, 'educationLevel'),
+  listed('婚姻状况', MaritalStatus, 'maritalStatus'),
+  listed('政治面貌', PoliticalStatus, 'politicalStatus'),
+  ...work,
+  ...moves,
+  comment,
+]
+
+const filled = (table: Row[], member: Member, viewer: Viewer): MemberRow[] => table
   .filter(({ isInternal, isShown }) => !(isInternal && viewer.role === 'PartyMember') && isShown?.(member, viewer) !== false)
   .map(({ label, value, isPhone }) =>
     ({ label, value: String(value(member, viewer)), isPhone: isPhone && !!member.tel }))
+
+/** What this user may know of a person, in the order of the edition. */
+export const rowsOf = (member: Member, viewer: Viewer) => filled(rows[viewer.edition], member, viewer)
+
+/** Of a person who was removed; the identity number has a row only where the record has one, be it empty. */
+export const removedRowsOf = (person: Member, edition: Edition) => filled(removed, person, { edition })

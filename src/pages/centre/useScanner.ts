@@ -1,7 +1,7 @@
 import { exportAuthor, exportList, type ExportRequestRecord } from '@/api/registers'
 import { useFailure } from '@/composables/useFailure'
 import { useSubmit } from '@/composables/useSubmit'
-import { ask } from '@/platform/dialog'
+import { confirmGrant } from '@/domain/person/access'
 import { openReport } from '@/platform/documents'
 import { http } from '@/platform/http'
 import { overlay } from '@/platform/overlays'
@@ -68,15 +68,9 @@ export function useScanner({ kinds, decides }: Scanner, directory: Directory) {
     } else if (answer === 'refuse') {
       await decide(request, false)
     } else if (answer === 'agree') {
-      await (await isSure(request) ? decide(request, true) : show(request))
+      await (await confirmGrant(actOf(request.recordType).right) ? decide(request, true) : show(request))
     }
   }
-
-  const isSure = ({ recordType }: ExportRequestRecord) => ask({
-    title: '—— 授权开启通知 ——',
-    text: `您即将为网格员授予${actOf(recordType).right}使用权限，如果您已对情况知晓，请点击 "授权" 再次确认本次授权行为，如暂不授权，请点击 "取消" 。`,
-    confirm: '确认授权',
-  })
 
   const decide = ({ id }: ExportRequestRecord, isAgreed: boolean) => submit(() => exportAuthor(id, { isAgreed }), {
     busy: WAIT,
