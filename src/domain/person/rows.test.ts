@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { FamilyMemberRecord } from '@/api/household'
 import type { RoleTag } from '@/api/session'
 import type { Edition } from '@/codes/edition'
-import { rowsOf } from './rows'
+import { removedRowsOf, rowsOf } from './rows'
 
 const person = (more: Partial<FamilyMemberRecord> = {}): FamilyMemberRecord => ({ id: 1, name: '王秀兰', ...more })
 
@@ -42,4 +42,13 @@ test('an identity number that a grid member may not see has no row; staff reads 
   expect(seenBy('GridMember', 'v3', hidden)).toContain('居住时间 2023-05-01')
   expect(seenBy('GridMember', 'v3', hidden).join()).not.toContain('身份证号')
   expect(seenBy('CommunitySecretary', 'v3', hidden)).toContain('身份证号 无')
+})
+
+test('a removed person is told in the register\'s own words, and an unknown gender is not guessed', () => {
+  const rows = removedRowsOf({ ...known, idNumber: '', gender: 0, age: 0, placeOfDomicileStatus: 4, maritalStatus: 9 }, 'v1')
+  expect(rows.map(({ label, value }) => `${label} ${value}`)).toEqual([
+    '姓名 王秀兰', '身份证号 无', '性别 无', '年龄 无', '生日 1956-07-16', '民族 汉族', '当前生活所在地址 清源路1号', '居住类型 流出',
+    '联系电话 15400000001', '户籍所在地 清源路1号', '户籍状态 其他省', '文化程度 暂无', '婚姻状况 暂无', '政治面貌 党员',
+    '工作单位 无', '职务 无', '流动地区 开发区', '备注 听力不好',
+  ])
 })
