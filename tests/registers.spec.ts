@@ -100,17 +100,15 @@ test('the secretary gives access on her phone, and the numbers come and go on th
 })
 
 test('a removed person is found in the register and put back, labels included', async ({ app }) => {
-  const openHousehold = async () => {
+  const name = '王振强'
+  const isInHousehold = async () => {
     await app.tap('我的网格')
-    await expect(cards(app)).toHaveCount(10)
-    await cards(app).first().getByRole('heading').click()
-    await expect(cards(app).first()).toContainText('年龄')
-    await cards(app).nth(1).getByRole('button').first().click()
+    await app.tap('王康')
+    await app.tap(name)
+    await expect(cardOf(app, name)).toContainText('残疾人')
   }
   await app.login('GridMember', 1)
-  await openHousehold()
-  await expect(cards(app).nth(1)).toContainText('LABEL')
-  const name = (await cards(app).nth(1).locator('b').textContent())!
+  await isInHousehold()
   await app.tap('移除')
   await sheet(app).getByRole('textbox').fill('迁往外地 & 50%')
   await choose(app, '移除类型', '其他')
@@ -137,8 +135,7 @@ test('a removed person is found in the register and put back, labels included', 
   await expect(cards(app).first()).not.toHaveText(next)
 
   await app.start()
-  await openHousehold()
-  await expect(cardOf(app, name)).toContainText('LABEL')
+  await isInHousehold()
 })
 
 for (const { edition, card, lines, photos } of [
