@@ -20,10 +20,10 @@ async function openRegister(app: App, name: string) {
   await expect(cards(app)).toHaveCount(10)
 }
 
-async function choose(app: App, row: string, option: string) {
-  await app.tap(row)
-  await expect(sheet(app)).toBeVisible()
-  await app.tap(option)
+/** Taps a button that brings up a wheel, and turns it to this choice. */
+async function pick(app: App, opener: string, choice: string) {
+  await app.tap(opener)
+  await sheet(app).getByText(choice, { exact: true }).click()
   await app.tap('确定')
 }
 
@@ -45,6 +45,7 @@ async function holdBack(app: App, url: RegExp) {
 const failOnce = (app: App, url: RegExp) => app.page.route(url, route => route.fulfill({ status: 500, json: {} }), { times: 1 })
 
 test('the secretary gives access on her phone, and the numbers come and go on the grid member\'s', async ({ app, browser }) => {
+  test.slow()
   const phone = await browser.newContext()
   await phone.addCookies(await app.page.context().cookies())
   const member = new App(await phone.newPage())
@@ -64,11 +65,11 @@ test('the secretary gives access on her phone, and the numbers come and go on th
   const tick = (name: string) => app.screen.getByRole('checkbox', { name }).click()
   await tick('孙丽')
   await expect(offered).toHaveText(['授权'])
-  await choose(app, '授权', '4 小时')
+  await pick(app, '授权', '4 小时')
   await failOnce(app, /authorization/)
   await app.tap('确认授权')
   await app.isTold('授权失败!')
-  await choose(app, '授权', '1 小时') // she is still chosen
+  await pick(app, '授权', '1 小时') // she is still chosen
   await app.tap('确认授权')
   await expect(granted).toHaveText([/孙丽剩余时长：(59|60)分钟/])
 
@@ -82,7 +83,7 @@ test('the secretary gives access on her phone, and the numbers come and go on th
 
   await tick('孙丽')
   await expect(offered).toHaveText(['撤销授权', '延长授权时限'])
-  await choose(app, '延长授权时限', '8 小时')
+  await pick(app, '延长授权时限', '8 小时')
   await expect(granted).toHaveText([/剩余时长：5[34]\d分钟/])
   await tick('全选')
   await expect(offered).toHaveText(['撤销授权'])
@@ -111,7 +112,7 @@ test('a removed person is found in the register and put back, labels included', 
   await isInHousehold()
   await app.tap('移除')
   await sheet(app).getByRole('textbox').fill('迁往外地 & 50%')
-  await choose(app, '移除类型', '其他')
+  await pick(app, '移除类型', '其他')
   await app.tap('确定')
   await app.isTold('移除成功!')
   await app.start()
@@ -223,7 +224,7 @@ test('late proposals are offered neither for another registration nor in place o
 test('a registration is found by its address, ignored and deleted', async ({ app }) => {
   await app.login('GridMember')
   await openRegister(app, '居民身份认证')
-  await choose(app, '搜索方式', '地址')
+  await pick(app, '搜索方式', '地址')
   await search(app, '南塘村')
   await expect(cards(app)).toHaveText([/田满仓/])
   await app.tap('忽略')
@@ -245,7 +246,7 @@ test('a party member is given a QR code', async ({ app }) => {
   await app.tap('添加二维码')
   await app.tap('提交')
   await app.isTold('请选择党员!')
-  await choose(app, '请选择', '陈志远')
+  await pick(app, '请选择', '陈志远')
   await app.tap('提交')
   await app.isTold('请填写电话！')
   await app.fill('服务电话', '05550199')

@@ -31,5 +31,5 @@ export function ownerOf({ partyMemberName, partyMemberTel }: Partial<QrCodeRecor
 export function memberOptions(members: Member[]): Option[] {
   const times = new Map<string, number>()
   for (const { name } of members) times.set(name, (times.get(name) ?? 0) + 1)
-  return members.map(({ userId, name, tel }) => ({ text: tel && times.get(name)! > 1 ? `${name}（${tel}）` : name, value: userId }))
+  return members.map(({ userId, name, tel }) => ({ text: tel && times.get(name)! > 1 ? `${name} ${tel}` : name, value: userId }))
 }
