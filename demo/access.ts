@@ -2,7 +2,7 @@ import { Hono } from 'hono'
 import { z } from 'zod'
 import type { AccessGrant } from '../src/api/registers'
 import type { Id } from '../src/api/records'
-import type { Env } from './frame'
+import { refuse, type Env } from './frame'
 import { body, code, whole } from './input'
 import { pageOf } from './paging'
 import { allow, type Caller } from './people'
@@ -30,6 +30,8 @@ export const access = new Hono<Env>()
   .patch('/gridmemberpermissions/:change{authorization|additional}', onlyLeaders, body(grant), c => {
     const { ids, accessTime } = c.req.valid('json')
     const isNew = c.req.param('change') === 'authorization'
+    const isGridMember = (id: Id) => c.var.place.gridMembers.some(one => one.userId === id)
+    if (!ids.every(isGridMember)) throw refuse('该网格员不存在!', 404)
     for (const id of ids) {
       c.var.place.accessEnds.set(id, (isNew ? Date.now() : endOf(c.var, id)) + accessTime * HOUR)
     }
