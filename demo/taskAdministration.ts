@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { z } from 'zod'
 import type { Id } from '../src/api/records'
 import { refuse, type Env } from './frame'
+import { newId } from './ids'
 import { body, code, filled, flag, numeric, photos, text, whole } from './input'
 import { allow } from './people'
 import { noteStep, participantOf, staffOnly, stars, taskOf, unratedOf } from './taskRecords'
@@ -69,7 +70,7 @@ export const taskAdministration = new Hono<Env>()
     if (!grid && form.taskScope !== WHOLE_COMMUNITY) throw refuse('征集范围不存在!')
     if (form.tasksPeopleNumber >= LARGE && form.taskCompletionType === NO_PROOF) throw refuse('10人以上的大型任务必须要上传凭证')
     if (tasks.some(task => isRepeatOf(form, task))) throw refuse('该任务已发布，请勿重复发布!')
-    const id = Math.max(...tasks.map(task => task.id)) + 1
+    const id = newId()
     const createDate = serverTime()
     tasks.unshift({
       ...form,
