@@ -62,7 +62,7 @@ export const DONE = 30
 export const FINISHED = 35
 
 /** Begins with the day. */
-export const taskNumberOf = (createDate: string, id: number) => createDate.slice(0, 10).replaceAll('-', '') + String(id).slice(-4)
+export const taskNumberOf = (createDate: string, id: number) => createDate.slice(0, 10).replaceAll('-', '') + String(id).slice(-5)
 
 export const urgingsOf = (task: Task) => task.history.filter(one => one.processingResults === '催办任务').length
 
