@@ -1,15 +1,31 @@
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import { VitePWA } from 'vite-plugin-pwa'
+import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { fileURLToPath } from 'node:url'
 import { demoServer } from './demo/vite.ts'
+
+/** Vite wraps every `import()` in a helper that is told the files it needs. Ours can be tried again after a failure. */
+const ownCodeLoader = (): Plugin => ({
+  name: 'own-code-loader',
+  apply: 'build',
+  config: () => ({
+    // left to itself, Vite doesn't name a file that needs no others
+    build: { modulePreload: { resolveDependencies: (file, needed) => [...new Set([file, ...needed])] } },
+  }),
+  transform: {
+    filter: { id: /vite\/preload-helper/ },
+    handler: () => 'export { loadCode as __vitePreload } from "@/platform/code"',
+  },
+})
 
 export default defineConfig({
   resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   define: { __VUE_OPTIONS_API__: false },
   plugins: [
     vue(),
+    ownCodeLoader(),
     icons({ compiler: 'vue3', scale: 1 }),
     VitePWA({
       injectRegister: false, // main starts it, once the first screen can be used
@@ -30,7 +46,16 @@ export default defineConfig({
         ],
       },
       workbox: {
-        globPatterns: ['**/*.{js,css,html,svg,png,wasm}'],
+        globPatterns: ['**/*.{js,css,html,svg,png}'],
+        // the scanner's decoder weighs a megabyte and few phones need it: it comes, and stays, with its first use
+        runtimeCaching: [{
+          urlPattern: /\.wasm$/,
+          handler: 'CacheFirst',
+          options: {
+            cacheName: 'decoder', expiration: { maxEntries: 1 },
+            cacheableResponse: { headers: { 'content-type': 'application/wasm' } },
+          },
+        }],
         navigateFallbackAllowlist: [/^\/(\?|$)/], // the app has one address; all others are the server's
       },
     }),

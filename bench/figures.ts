@@ -1,11 +1,13 @@
-import { test, type Page } from '@playwright/test'
+import { test, type Browser, type Page } from '@playwright/test'
 import { build } from 'vite'
 import { fileURLToPath } from 'node:url'
+import { App } from '../tests/app'
+import { loadHouseholds, thereAndBack } from './longList'
+import { median, slowPhone, timeToUse } from './phone'
 import { serve } from './serve'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 const kilobytes = (bytes: number) => `${(bytes / 1024).toFixed(1)} KB`
-const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]!
 
 /** What a first visit loads, compressed, until the network is quiet for the first time. */
 async function weigh(page: Page, url: string) {
@@ -20,51 +22,52 @@ async function weigh(page: Page, url: string) {
   return weight
 }
 
-/** Milliseconds until a button "登录" stands on the screen and the processor is free, on a slow phone with a slow signal. */
-async function timeToUse(page: Page, url: string) {
-  const devtools = await page.context().newCDPSession(page)
-  await devtools.send('Network.enable')
-  await devtools.send('Network.emulateNetworkConditions', {
-    offline: false, latency: 150, downloadThroughput: 1.6e6 / 8, uploadThroughput: 0.75e6 / 8,
-  })
-  await devtools.send('Emulation.setCPUThrottlingRate', { rate: 4 })
-  await page.addInitScript(() => {
-    const isThere = () => [...document.querySelectorAll('button')].some(button => button.textContent?.includes('登录'))
-    const look = () => {
-      if (!isThere()) return void requestAnimationFrame(look)
-      requestAnimationFrame(() => setTimeout(() => { (window as { usableAt?: number }).usableAt = performance.now() }))
-    }
-    look()
-  })
-  await page.goto(url)
-  const usableAt = await page.waitForFunction(() => (window as { usableAt?: number }).usableAt)
-  return await usableAt.jsonValue() as number
-}
+let app: Awaited<ReturnType<typeof serve>>
+let bare: typeof app
 
-test('figures', async ({ browser }) => {
+test.beforeAll(async () => {
   await build({ logLevel: 'warn', build: { outDir: here('../dist/bench-app') } })
   await build({
     configFile: false, root: here('bare'), logLevel: 'warn', build: { outDir: here('../dist/bench-bare'), emptyOutDir: true },
   })
-  const app = await serve(here('../dist/bench-app'))
-  const bare = await serve(here('../dist/bench-bare'))
-  const fresh = async <T>(use: (page: Page) => Promise<T>) => {
-    const context = await browser.newContext({ viewport: { width: 390, height: 844 }, serviceWorkers: 'block' })
-    try {
-      return await use(await context.newPage())
-    } finally {
-      await context.close()
-    }
-  }
+  app = await serve(here('../dist/bench-app'))
+  bare = await serve(here('../dist/bench-bare'))
+})
 
+test.afterAll(() => {
+  app.close()
+  bare.close()
+})
+
+/** A phone that has never seen the app. */
+async function newPhone(browser: Browser, serviceWorkers: 'allow' | 'block' = 'block') {
+  const context = await browser.newContext({ viewport: { width: 390, height: 844 }, serviceWorkers, baseURL: app.url })
+  await context.addCookies([{ name: 'world', value: crypto.randomUUID(), url: app.url }])
+  return context.newPage()
+}
+
+async function onNewPhone<T>(browser: Browser, use: (page: Page) => Promise<T>) {
+  const page = await newPhone(browser)
+  try {
+    return await use(page)
+  } finally {
+    await page.context().close()
+  }
+}
+
+test('first screen', async ({ browser }) => {
+  const firstStart = (url: string) => onNewPhone(browser, async page => {
+    await slowPhone(page)
+    return timeToUse(page, url, '登录')
+  })
   const rows: Record<string, Record<string, string>> = {}
   const times: Record<string, number[]> = { app: [], bare: [] }
   for (let i = 0; i < 7; i++) { // in turns, so that a busy machine slows down both
-    times.app!.push(await fresh(page => timeToUse(page, app.url)))
-    times.bare!.push(await fresh(page => timeToUse(page, bare.url)))
+    times.app!.push(await firstStart(app.url))
+    times.bare!.push(await firstStart(bare.url))
   }
   for (const [name, { url }] of Object.entries({ app, bare })) {
-    const weight = await fresh(page => weigh(page, url))
+    const weight = await onNewPhone(browser, page => weigh(page, url))
     rows[name] = {
       script: kilobytes(weight.script), style: kilobytes(weight.stylesheet), fonts: kilobytes(weight.font),
       'usable after': `${Math.round(median(times[name]!))} ms`,
@@ -72,8 +75,43 @@ test('figures', async ({ browser }) => {
   }
   console.log('The first screen, compressed, on a slow phone with a slow signal:')
   console.table(rows)
+})
 
-  const memory = await fresh(async page => {
+test('second start', async ({ browser }) => {
+  const first = await newPhone(browser, 'allow')
+  await new App(first).login('GridMember')
+  await first.evaluate(() => navigator.serviceWorker.ready)
+  await first.close()
+  const times: number[] = []
+  for (let i = 0; i < 7; i++) {
+    const page = await first.context().newPage()
+    await slowPhone(page)
+    times.push(await timeToUse(page, app.url, '我的网格'))
+    await page.close()
+  }
+  console.log(`A start with a session and the code on the phone, until the tiles can be tapped: ${Math.round(median(times))} ms`)
+})
+
+test('long list', async ({ browser }) => {
+  type Times = Awaited<ReturnType<typeof thereAndBack>>
+  const lists = await Promise.all([20, 2000].map(async rows => {
+    const page = await newPhone(browser)
+    await new App(page).login('GridMember')
+    await loadHouseholds(page, rows)
+    return { page, times: [] as Times[] }
+  }))
+  for (let i = 0; i < 9; i++) for (const { page, times } of lists) times.push(await thereAndBack(page)) // in turns
+  const compared = (what: keyof Times) => {
+    const [short, long] = lists.map(({ times }) => Math.round(median(times.map(one => one[what])))) as [number, number]
+    return { '20 rows': `${short} ms`, '2,000 rows': `${long} ms`, times: Number((long / short).toFixed(1)) }
+  }
+  console.log('From a list to a household and back, on a processor slowed down six times:')
+  console.table({ tap: compared('tap'), 'way back': compared('back'), 'rows renewed': compared('renewed') })
+  for (const { page } of lists) await page.context().close()
+})
+
+test('memory', async ({ browser }) => {
+  const memory = await onNewPhone(browser, async page => {
     const devtools = await page.context().newCDPSession(page)
     const used = async () => {
       await devtools.send('HeapProfiler.collectGarbage')
@@ -92,7 +130,4 @@ test('figures', async ({ browser }) => {
   })
   console.log('Memory after opening and closing a page:')
   console.table(memory)
-
-  app.close()
-  bare.close()
 })

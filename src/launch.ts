@@ -18,11 +18,23 @@ export async function launch() {
   followForeground()
   await relaunch('/pages/login/temporary')
   // one that fails keeps no other from its work
-  const steps = [followOtherTabs, blockScreenshots, lockPortrait, followPushMessages, logNewerVersion, keepOnPhone]
+  const steps = [
+    followOtherTabs, blockScreenshots, lockPortrait, followPushMessages, logNewerVersion, fetchFormPieces, keepOnPhone,
+  ]
   await Promise.allSettled(steps.map(async step => step()))
 }
 
 const blockScreenshots = () => nativePlugin('Ostrel-App-Manage')?.disableScreenShot()
+
+const FIRST_REQUESTS = 1000 // ms in which the first screen has the line for itself
+
+/** What every form needs comes unasked: by the time it is tapped, the signal may have gone. */
+async function fetchFormPieces() {
+  await new Promise(resolve => setTimeout(resolve, FIRST_REQUESTS))
+  await Promise.all([
+    import('./components/PickerSheet.vue'), import('./components/AskDialog.vue'), import('./pages/login/ConsentDialog.vue'),
+  ])
+}
 
 async function logNewerVersion() {
   try {

@@ -1,7 +1,11 @@
 /** Reads codes where the browser can't. Loaded only then: it weighs a megabyte. */
-import { BarcodeDetector, prepareZXingModule } from 'barcode-detector/ponyfill'
+import { BarcodeDetector, prepareZXingModule, purgeZXingModule } from 'barcode-detector/ponyfill'
 import wasm from 'zxing-wasm/reader/zxing_reader.wasm?url'
 
-prepareZXingModule({ overrides: { locateFile: () => wasm } }) // else it comes from a stranger's server
+const overrides = { locateFile: () => wasm } // else it comes from a stranger's server
 
-export { BarcodeDetector }
+/** Begins to fetch the decoder. A failure is forgotten, so that the next scan asks again. */
+export function startDetector() {
+  prepareZXingModule({ overrides, fireImmediately: true }).catch(purgeZXingModule)
+  return BarcodeDetector
+}

@@ -1,5 +1,5 @@
 import { computed, markRaw, nextTick, shallowReactive, type Component } from 'vue'
-import { toast } from './toast'
+import { toast, withPatience } from './toast'
 
 interface Overlay {
   id: number
@@ -34,20 +34,22 @@ export function overlay<Result>(component: Component, props: object = {}): Promi
   })
 }
 
-let isLoading = false
+/** The overlay whose code is on its way, as long as the user stays on the page that asked for it. */
+let awaited: Promise<unknown> | undefined
 
 /** The same for a component whose code is loaded when it is first used; a second tap meanwhile opens nothing more. */
 export async function lateOverlay<Result>(load: () => Promise<{ default: Component }>, props: object = {}) {
-  if (isLoading) return undefined
-  isLoading = true
+  if (awaited) return undefined
+  const code = awaited = load()
   try {
-    return overlay<Result>((await load()).default, props)
+    const { default: component } = await withPatience(code)
+    return awaited === code ? overlay<Result>(component, props) : undefined
   } catch (error) {
     console.error('an overlay can\'t be loaded', error)
-    toast('加载失败,请重试!')
+    if (awaited === code) toast('加载失败,请重试!')
     return undefined
   } finally {
-    isLoading = false
+    if (awaited === code) awaited = undefined
   }
 }
 
@@ -59,5 +61,6 @@ export function dismissOverlay() {
 }
 
 export function dismissAllOverlays() {
+  awaited = undefined
   while (dismissOverlay());
 }

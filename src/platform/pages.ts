@@ -1,8 +1,8 @@
 import { computed, markRaw, nextTick, reactive, shallowReactive, watch, type Component } from 'vue'
-import { findRoute, type PageLoader, type Route } from '@/routes'
+import { findRoute, type Route } from '@/routes'
 import { createHooks, type Hooks } from './hooks'
 import { dismissAllOverlays, dismissOverlay, overlays } from './overlays'
-import { askToWait, hideLoading, notice, showLoading, toast } from './toast'
+import { askToWait, hideLoading, toast, withPatience } from './toast'
 
 /** Values arrive at the opened page as texts. They stay in memory: some are identity numbers. */
 export type Query = Record<string, string>
@@ -37,23 +37,6 @@ let wish = 0
 const textsOf = (values: QueryValues): Query => Object.fromEntries(
   Object.entries(values).filter(([, value]) => value != null).map(([key, value]) => [key, String(value)]))
 
-const PATIENCE = 400 // ms
-
-/** On a weak signal a page's code takes a while: then the user sees that the tap has counted. */
-async function fetched(load: PageLoader) {
-  let isSaid = false
-  const timer = setTimeout(() => {
-    isSaid = !notice.loading
-    if (isSaid) showLoading()
-  }, PATIENCE)
-  try {
-    return (await load()).default
-  } finally {
-    clearTimeout(timer)
-    if (isSaid) hideLoading()
-  }
-}
-
 /**
  * Loads what a route shows. Gives nothing when the route has no page yet, when its code can't be had, or when the user
  * has gone elsewhere meanwhile.
@@ -66,7 +49,7 @@ async function prepared(path: string, query: QueryValues): Promise<OpenPage | un
     return undefined
   }
   try {
-    const component = await fetched(route.page)
+    const { default: component } = await withPatience(route.page())
     if (mine !== wish) return undefined
     return reactive({
       id: ++lastId, route, query: textsOf(query), title: route.title, component: markRaw(component),

@@ -24,5 +24,5 @@ export async function scanCode({ kinds }: { kinds: 'qr' | 'all' }): Promise<stri
 async function findDetector(): Promise<typeof BarcodeDetector> {
   const own = (globalThis as { BarcodeDetector?: typeof BarcodeDetector }).BarcodeDetector
   if ((await own?.getSupportedFormats())?.includes('qr_code')) return own!
-  return (await import('./detector')).BarcodeDetector
+  return (await import('./detector')).startDetector()
 }

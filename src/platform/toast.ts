@@ -24,3 +24,20 @@ export const hideLoading = () => { notice.loading = '' }
 export function askToWait() {
   if (!notice.loading) toast('正在提交,请稍候')
 }
+
+const PATIENCE = 400 // ms
+
+/** For what is mostly there at once. On a weak signal it takes a while: then the user sees that the tap has counted. */
+export async function withPatience<T>(coming: Promise<T>) {
+  let isSaid = false
+  const timer = setTimeout(() => {
+    isSaid = !notice.loading
+    if (isSaid) showLoading()
+  }, PATIENCE)
+  try {
+    return await coming
+  } finally {
+    clearTimeout(timer)
+    if (isSaid) hideLoading()
+  }
+}
