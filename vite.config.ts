@@ -18,6 +18,13 @@ const ownCodeLoader = (): Plugin => ({
     filter: { id: /vite\/preload-helper/ },
     handler: () => 'export { loadCode as __vitePreload } from "@/platform/code"',
   },
+  configurePreviewServer({ middlewares }) {
+    // what was just fetched must not be asked for again; these files change their names with their content
+    middlewares.use('/assets', (_, response, next) => {
+      response.setHeader('Cache-Control', 'max-age=31536000, immutable')
+      next()
+    })
+  },
 })
 
 export default defineConfig({

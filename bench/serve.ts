@@ -19,6 +19,7 @@ export function serve(folder: string): Promise<{ url: string; close: () => void 
     const path = url === '/' ? 'index.html' : url.split('?')[0]!
     const body = await readFile(join(folder, path)).catch(() => undefined)
     if (!body) return response.writeHead(404).end()
+    if (path.startsWith('/assets/')) response.setHeader('cache-control', 'max-age=31536000, immutable')
     response.writeHead(200, { 'content-type': types[extname(path)] ?? 'application/octet-stream', 'content-encoding': 'gzip' })
     response.end(gzipSync(body))
   })

@@ -18,15 +18,16 @@ for (const [file, trouble] of [
   ['PickerSheet-*.js', 'is answered by a Wi-Fi login'],
   ['PickerSheet-*.js', 'never comes'],
   ['PickerSheet-*.css', 'is lost'],
-  ['DialogFrame-*.js', 'is lost'], // needed by the picker, and shared with others
 ] as const) {
   test(`a picker whose ${file} ${trouble} opens at the next tap, and what was typed stays`, async ({ app }) => {
     let isDown = true
     await app.page.route(`**/assets/${file}`, route => isDown ? troubles[trouble]!(route) : route.fallback())
     await openHouseholds(app)
     await app.fill('请输入姓名', '罗')
+    const givenUp = app.page.waitForEvent('console', message => message.text().includes('an overlay can\'t be loaded'))
     await app.tap('搜索方式')
-    await expect(() => app.isTold('加载失败,请重试!')).toPass()
+    await givenUp
+    await app.isTold('加载失败,请重试!')
 
     isDown = false
     await app.tap('搜索方式')
@@ -35,6 +36,18 @@ for (const [file, trouble] of [
     await expect(app.screen.getByRole('searchbox')).toHaveValue('罗')
   })
 }
+
+test('the consent question comes at the next tap when a piece that it shares with others was lost', async ({ app }) => {
+  await app.page.route('**/assets/DialogFrame-*.js', troubles['is lost']!)
+  await app.start()
+  await app.fill('手机号', '13800000201')
+  await app.fill('验证码', '123456')
+  await app.tap('登录')
+  await app.isTold('加载失败,请重试!')
+  await app.page.unroute('**/assets/DialogFrame-*.js')
+  await app.tap('登录')
+  await expect(app.page.getByRole('dialog', { name: '用户协议和隐私条款' })).toBeVisible()
+})
 
 test('a page whose code is lost opens at the next tap', async ({ app }) => {
   await app.login('GridMember')
