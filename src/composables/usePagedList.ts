@@ -1,4 +1,4 @@
-import { reactive } from 'vue'
+import { reactive, toRaw } from 'vue'
 import type { ListPage, Paging } from '@/api/records'
 import { toast, type ToastIcon } from '@/platform/toast'
 import { failureText } from '@/units/failure'
@@ -45,8 +45,12 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
   let asked = firstPage
   let pages = 0 // that are loaded
 
-  /** A row that comes back unchanged stays the very same, so that it needn't be drawn again. */
-  const kept = (row: Row, i: number) => JSON.stringify(row) === JSON.stringify(list.rows[i]) ? list.rows[i]! : row
+  /** What comes back unchanged stays the very same, a row or all of them, so that it needn't be drawn again. */
+  function kept(rows: Row[]) {
+    const shown = toRaw(list.rows)
+    const merged = rows.map((row, i) => JSON.stringify(row) === JSON.stringify(toRaw(shown[i])) ? shown[i]! : row)
+    return merged.length === shown.length && merged.every((row, i) => row === shown[i]) ? shown : merged
+  }
 
   async function load(paging: Paging) {
     asked = paging
@@ -57,7 +61,7 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
       const reached = paging.Page * paging.PageSize
       const before = paging.Page === 1 ? [] : list.rows
       const rows = prepare(page, before)
-      list.rows = paging.Page === 1 ? rows.map(kept) : [...before, ...rows]
+      list.rows = paging.Page === 1 ? kept(rows) : [...before, ...rows]
       list.count = Array.isArray(answer) ? list.rows.length : answer.count
       list.isEnded = !page.length || (endBy === 'count' ? reached >= list.count : page.length < paging.PageSize)
       list.state = 'done'
