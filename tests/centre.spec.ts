@@ -79,6 +79,22 @@ test('an administrator opens scanned reports, and decides on nothing', async ({ 
   expect((await report).suggestedFilename()).toBe('民意办理情况.pdf')
 })
 
+test('a code before the camera is read without a tap, and the camera is off afterwards', async ({ app }) => {
+  await app.login('AdminMember', 1)
+  await app.tap('工作台')
+  const camera = await app.page.evaluateHandle(async code => {
+    const paper = await createImageBitmap(await (await fetch(`data:image/png;base64,${code}`)).blob())
+    const view = Object.assign(document.createElement('canvas'), { width: paper.width, height: paper.height })
+    setInterval(() => view.getContext('2d')!.drawImage(paper, 0, 0), 200)
+    const camera = view.captureStream()
+    navigator.mediaDevices.getUserMedia = async () => camera
+    return camera
+  }, await app.page.evaluate(photoOf, '工作报告'))
+  await app.tap('扫码')
+  await expect(app.page.getByRole('dialog')).toContainText('民意办理情况.PDF')
+  expect(await camera.evaluate(one => one.active)).toBe(false)
+})
+
 test('an error page is no report', async ({ app }) => {
   await app.login('CommunitySecretary')
   await app.tap('工作台')
