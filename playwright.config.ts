@@ -44,7 +44,7 @@ export default defineConfig({
       args: ['--use-fake-device-for-media-stream=fps=5', '--use-fake-ui-for-media-stream'],
     },
     permissions: ['camera'],
-    trace: 'retain-on-failure',
+    screenshot: 'only-on-failure', // a trace doubles a test's time: ask for one with `--trace on`
   },
   projects: [
     { name: 'release', grepInvert: new RegExp(TEST_BUILD) },
