@@ -4,12 +4,14 @@ import { cors } from 'hono/cors'
 import { randomUUID } from 'node:crypto'
 import { abnormal } from './abnormal'
 import { articlesOf } from './articles'
+import { collection, fileUpload } from './collection'
 import { files } from './config'
 import { emergency } from './emergency'
 import { refuse, staff, type Env } from './frame'
 import { household } from './household'
 import { keyPersons } from './keyPersons'
 import { logs } from './logs'
+import { map } from './map'
 import { organisation } from './organisation'
 import { pictures } from './pictures'
 import { publicQrCodes } from './qrCodes'
@@ -72,7 +74,10 @@ const app = new Hono<Env>()
   .route('/api/public', entrance)
   .route('/api/user', user)
   .route('/api/cms/public', articlesOf('community'))
+  .route('/api/hecai', collection)
+  .route('/api/fileUpload', fileUpload)
   .route('/api/:prefix', community)
+  .route('/map', map)
   .route('/image', pictures)
   // the street office's content-management system ("jiedao", "jdb")
   .get('/jdbcms/api/public/token', c => c.text(`j-${randomUUID()}`))
@@ -85,6 +90,6 @@ const withTrueMethod = (request: Request) =>
 
 export const answer = (request: Request) => app.fetch(withTrueMethod(request))
 
-const demoPaths = /^\/((api|image|jiedao|jdbcms)|(shequ|shequdev|appUpdateConfig)\.json|(agreement|shequ|codes)\.html)([/?]|$)/
+const demoPaths = /^\/((api|image|map|jiedao|jdbcms)|(shequ|shequdev|appUpdateConfig)\.json|(agreement|shequ|codes)\.html)([/?]|$)/
 
 export const isDemoPath = (url: string) => demoPaths.test(url)

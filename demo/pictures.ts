@@ -34,7 +34,7 @@ const tree = ({ between, pick }: Dice, x: number) => {
 }
 
 /** A street or a landscape; the same name always gives the same one. */
-function drawing(name: string) {
+export function drawing(name: string) {
   const dice = diceFrom([...name].reduce((hash, letter) => Math.imul(hash, 31) + letter.charCodeAt(0), 7))
   const [high, low] = dice.pick(skies)
   const land = dice.pick(lands)

@@ -1,6 +1,7 @@
 import type { RoleTag, UserRecord } from '../src/api/session'
 import type { Abnormal } from './abnormal'
 import type { Cms } from './articles'
+import type { Collection } from './collection/records'
 import type { Emergency } from './emergency'
 import type { Logs } from './logs'
 import type { People } from './people'
@@ -26,6 +27,8 @@ export interface World {
   uploads: Map<string, Upload>
   /** The articles of the communities, and those of the street office. */
   cms: Record<'community' | 'street', Cms>
+  /** The buildings and relief tasks of each collector, by user id. */
+  collections: Map<DemoUser['id'], Collection>
   /** What happens in each community, by its prefix. */
   places: Pick<Map<string, Place>, 'get'>
 }
@@ -60,6 +63,7 @@ export function createWorld(): World {
     registrations: [],
     uploads: new Map(),
     cms: seedCms(),
+    collections: new Map(),
     places: placesWith(users),
   }
 }

@@ -86,6 +86,13 @@ const streetNotices: Piece[] = [
   ['便民服务中心窗口调整公告', '社保和就业业务统一调整至二楼办理。'],
 ]
 
+/** What collectors have reported: the first two are still being seen to. */
+const problems: Piece[] = [
+  ['清源路3号2栋在地图上的位置偏西', '现场核对，偏差约四十米。'],
+  ['晴川路沿街门面缺少户室编码', '新隔出的两间门面尚未编码。'],
+  ['学府路5号门牌与登记地址不一致', '已按现场门牌更正。'],
+]
+
 const contact = '<p>如有疑问，请联系本网格网格员或拨打社区服务电话。感谢您的理解与支持！</p>'
 
 /** Two systems: the community's own, and the street office's ("jiedao"). */
@@ -111,26 +118,32 @@ export function seedCms() {
       }
     })
 
-  const communityNews = published(2, '社区新闻', news, 4)
-  const communityNotices = published(3, '通知公告', notices, 3)
+  const communityNews = published(12, '社区新闻', news, 4)
+  const communityNotices = published(13, '通知公告', notices, 3)
   Object.assign(communityNews[1]!, { hits: 10000 })
   Object.assign(communityNews[3]!, { linkUrl: '/jiedao/notices' })
   Object.assign(communityNotices[2]!, { imagePath: [] })
 
   const community: Cms = {
     channels: [
-      { id: 1, indexName: 'shouyehuandeng' },
-      { id: 2, indexName: 'sheqvxinwen' },
-      { id: 3, indexName: 'tongzhigonggao' },
-      { id: 4, indexName: 'zhengcexuanchuan' },
+      { id: 11, indexName: 'shouyehuandeng' },
+      { id: 12, indexName: 'sheqvxinwen' },
+      { id: 13, indexName: 'tongzhigonggao' },
+      { id: 14, indexName: 'zhengcexuanchuan' },
     ],
     articles: [
-      ...published(1, '首页幻灯', slides, 7), ...communityNews, ...communityNotices, ...published(4, '政策宣传', policies, 9),
+      ...published(11, '首页幻灯', slides, 7), ...communityNews, ...communityNotices, ...published(14, '政策宣传', policies, 9),
     ],
   }
   const street: Cms = {
     channels: [{ id: 1, indexName: 'jiedaoxinwen' }, { id: 2, indexName: 'jiedaogonggao' }],
     articles: [...published(1, '街道新闻', streetNews, 5), ...published(2, '街道公告', streetNotices, 11)],
   }
+  // the feedback page asks for these three channels by their ids
+  community.articles.push(
+    ...published(1, '全部问题', problems, 2),
+    ...published(2, '处理中', problems, 2).slice(0, 2),
+    ...published(3, '已处理', problems, 2).slice(2),
+  )
   return { community, street }
 }

@@ -13,7 +13,7 @@ type Flag = 0 | 1
 /** 0 open, 1 under review, 2 done, 3 sent back */
 export type CheckStatus = 0 | 1 | 2 | 3
 
-interface StoredPhotos {
+export interface StoredPhotos {
   /** A data URL or bare base64 of a JPEG. */
   img1?: string
   img2?: string
@@ -26,6 +26,11 @@ interface NewPhotos {
 
 // Code tables
 
+/** As the server names them; "名族" is the table of 民族. */
+export type CodeTable =
+  | '建筑类型' | '构筑物类型' | '房屋用途' | '无不动产原因' | '单位类型'
+  | '证件类型' | '籍贯' | '名族' | '文化程度' | '人口类型' | '救济状态'
+
 export interface CodeRow {
   /** The table that the row belongs to, like "房屋用途". */
   t_name: string
@@ -37,12 +42,17 @@ export const getCodeList = (query: Paging & { Status: number }) => get<ListPage<
 
 // Buildings
 
-interface BuildingDetails {
+export interface Point {
+  latitude: number
+  longitude: number
+}
+
+export interface BuildingDetails {
   ld_name: string
   bzdz: string
-  /** Longitude and latitude. */
-  x: number
-  y: number
+  /** Longitude and latitude; missing where a building was never placed. */
+  x?: number | null
+  y?: number | null
   build_type: Code
   /** The building can't be found; stored records may hold the text. */
   find_flag: Flag | `${Flag}`
@@ -87,7 +97,7 @@ export const collectBuilding = (ld_id: Id, building: BuildingDetails & NewPhotos
 
 // Houses
 
-interface HouseDetails {
+export interface HouseDetails {
   hs_user_type: Code
   bdc: string
   bdc_flag: Flag
@@ -96,7 +106,7 @@ interface HouseDetails {
   empty_reason: string
 }
 
-interface HousePlace {
+export interface HousePlace {
   hs_bzdz: string
   /** Staircase unit, floor and room. */
   dyh: number | string
@@ -104,7 +114,7 @@ interface HousePlace {
   hsh: number | string
 }
 
-interface NewHouse extends HouseDetails, HousePlace {
+export interface NewHouse extends HouseDetails, HousePlace {
   /** The building's address. */
   lddz: string
   hs_code: string
@@ -121,7 +131,7 @@ export const addHouses = (ld_id: Id, house: NewHouse & NewPhotos) => post(path`/
 
 // The persons of a house
 
-interface PersonDetails {
+export interface PersonDetails {
   /** Name, mobile number, kind and number of the identity document. */
   xm: string
   sjhm: string
@@ -152,7 +162,7 @@ export const deletePopulation = (id: Id) => del(path`/hecai/Population/${id}`, {
 
 // The units (enterprises) of a house
 
-interface UnitDetails {
+export interface UnitDetails {
   /** Unified social credit code, name, legal representative. */
   tyshxydm: string
   jgmc: string
@@ -214,7 +224,7 @@ export interface ReliefStatistics {
   tRk: number
 }
 
-interface ReliefBuilding extends BuildingDetails {
+export interface ReliefBuilding extends BuildingDetails {
   /** Kind of structure, for structures only. */
   gz_type: Code
 }
@@ -223,7 +233,7 @@ export interface ReliefLdRecord extends ReliefTask, ReliefBuilding, StoredPhotos
 
 export interface ReliefHsRecord extends ReliefTask, HouseDetails, HousePlace, StoredPhotos {}
 
-interface ReliefUnit {
+export interface ReliefUnit {
   tyshxydm: string
   zcdz: string
   /** The result; empty while there is none. */
@@ -235,7 +245,7 @@ export interface ReliefDwRecord extends ReliefTask, ReliefUnit {
   jgmc: string
 }
 
-interface ReliefPerson extends Omit<PersonDetails, 'sjhm' | 'jg'> {
+export interface ReliefPerson extends Omit<PersonDetails, 'sjhm' | 'jg'> {
   /** Addresses: registered, on the document, present. */
   hjdz: string
   zjdz: string
