@@ -63,6 +63,7 @@ export default defineConfig({
             cacheableResponse: { headers: { 'content-type': 'application/wasm' } },
           },
         }],
+        globIgnores: ['**/MapView-*'], // only collectors need the map
         navigateFallbackAllowlist: [/^\/(\?|$)/], // the app has one address; all others are the server's
       },
     }),

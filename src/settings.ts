@@ -34,6 +34,15 @@ export const publisher: string = env.VITE_PUBLISHER ?? '© Civora'
 /** Whether the staff keeps logs of its own work and rates one another's. */
 export const canEnterPerformance: boolean = env.VITE_PERFORMANCE === 'true'
 
+// The collectors' map; an empty text means none. Tiles, look-up and stored records must share one coordinate system.
+
+/** With {z}, {x} and {y}. */
+export const mapTiles: string = env.VITE_MAP_TILES ?? `${here}/map/tiles/{z}/{x}/{y}`
+/** What the tiles' licence wants to be said on the map. */
+export const mapCredit: string = env.VITE_MAP_CREDIT ?? (env.VITE_MAP_TILES ? '' : '演示地图')
+/** Tells the address of a place; {point} stands for "latitude,longitude". */
+export const addressService: string = env.VITE_ADDRESS_SERVICE ?? `${here}/map/address?location={point}`
+
 /** Public key (PEM body, ECDSA P-256) that update packages are signed with; without it no package is installed. */
 export const updateKey: string = env.VITE_UPDATE_KEY ?? ''
 

@@ -1,6 +1,7 @@
 import mitt from 'mitt'
 import { onScopeDispose } from 'vue'
 import type { FamilyMemberRecord } from '@/api/household'
+import type { Point } from '@/api/collection'
 import type { Id } from '@/api/records'
 
 /** What pages tell one another, and what travels along. */
@@ -40,6 +41,14 @@ interface AppEvents {
 
   /** A QR code ("ewm") was added or changed, or no longer exists. */
   'refresh-ewm': unknown
+
+  // data collection: a building, a house, a house's people or units, a relief task has changed
+  refreshDatabuildings: unknown
+  refreshHouseholdData: unknown
+  refreshPopulationlist: unknown
+  refreshRelief: unknown
+  /** The place that was picked on the map; its address may be empty. */
+  Latitudelongitude: Point & { address: string }
 
   // the article reader was closed: after community news, after a notice
   refresh1: unknown

@@ -1,3 +1,6 @@
+import type {
+  BuildingTaskRow, HouseRecord, PopulationRecord, ReliefDwRecord, ReliefHsRecord, ReliefLdRecord, ReliefRkRecord,
+} from '@/api/collection'
 import type { CommunityConfig, CommunityRecord } from '@/api/community'
 import type { RememberedAccount, UserRecord } from '@/api/session'
 import type { FamilyMemberRecord } from '@/api/household'
@@ -73,6 +76,15 @@ const keys = {
   claimPerson: run<TaskResultRecord>(), // the claimer whose hand-in is shown
   completePerson: run<TaskResultRecord[]>(), // who completed the task that is being rated
   checkedPerson: run<TaskResultRecord[]>(), // those of them who get the scores
+
+  // what a collector has opened: a building, a house, a person of it; a relief task of each kind
+  building: run<BuildingTaskRow>(),
+  room: run<HouseRecord>(),
+  editInfo: run<PopulationRecord>(),
+  listType1: run<ReliefLdRecord>(),
+  listType2: run<ReliefHsRecord>(),
+  listType3: run<ReliefDwRecord>(),
+  listType4: run<ReliefRkRecord>(),
 
   exportcontent: run<ExportRequestRecord>(), // the grid member's request whose whole text is shown
 

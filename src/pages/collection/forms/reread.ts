@@ -1,0 +1,15 @@
+import type { ListPage, Paging } from '@/api/records'
+import { ALL } from '../collector'
+
+/**
+ * A record as the server has it now. No operation reads a single one, and lists with photos weigh megabytes: so it is
+ * asked for as a page of one row, and only when it has moved is the whole list looked through.
+ *
+ * @param position where it stood in its list, from 0
+ */
+export async function reread<Row>(ask: (paging: Paging) => Promise<ListPage<Row>>, isIt: (row: Row) => boolean, position = 0) {
+  const lookIn = async (paging: Paging) => (await ask(paging)).data.find(isIt)
+  const record = await lookIn({ Page: position + 1, PageSize: 1 }) ?? await lookIn({ Page: 1, PageSize: ALL })
+  if (!record) throw new Error('该记录已变更或不存在,请返回刷新!')
+  return record
+}

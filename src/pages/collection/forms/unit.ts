@@ -1,0 +1,27 @@
+import type { ReliefUnit, UnitDetails } from '@/api/collection'
+import { chosen, optional, typed, type Fields } from './fields'
+
+/** What doesn't look like a unified social credit code is taken for a name. */
+export const unitSearchOf = (text: string) => /^[A-Z\d]{18}$/.test(text) ? { Tyshxydm: text } : { Zcmc: text }
+
+export const unitFields: Fields<UnitDetails> = [
+  typed('tyshxydm', '统一社会信用代码', { heading: '企业信息' }),
+  typed('jgmc', '企业名称'),
+  typed('zrrxm', '法定代表人'),
+  chosen('clrq', '成立日期', { kind: 'date' }),
+  chosen('hzrq', '核准日期', { kind: 'date' }),
+  typed('jyzt', '企业状态', { missing: '请选择企业状态' }),
+  typed('djjgmc', '登记机关'),
+  chosen('dwlx', '单位类型', { table: '单位类型', placeholder: '请选择' }),
+  typed('qylx', '企业类型', { missing: '请选择企业类型' }),
+  typed('zcdz', '住所', { missing: '请选择住所' }),
+  typed('zczj', '注册资本', optional),
+  typed('jyfw', '经营范围', { kind: 'area' }),
+  typed('remark', '备注', { ...optional, kind: 'area' }),
+]
+
+export const reliefUnitFields: Fields<ReliefUnit> = [
+  typed('tyshxydm', '统一社会信用代码'),
+  typed('zcdz', '住所', { kind: 'area', placeholder: '请输入' }),
+  chosen('jj_result', '救济结果', { table: '救济状态', placeholder: '请选择', asText: true }),
+]
