@@ -186,3 +186,14 @@ test('without the CMS the work goes on, and its articles come when it is back', 
   await app.tap('重新加载')
   await expect(articles(app)).toHaveCount(10)
 })
+
+test('a second tab whose code could not be loaded says so, and is tried again', async ({ app }) => {
+  const code = '**/assets/KeyPersonLogs-*.js*'
+  await app.page.route(code, route => route.abort())
+  await app.login('GridMember')
+  await app.page.getByRole('navigation', { name: '主导航' }).getByText('日志').click()
+  await expect(app.screen).toContainText('很抱歉，加载失败')
+  await app.page.unroute(code)
+  await app.tap('重新加载')
+  await expect(app.screen).toContainText(/\d{4}年\d+月/)
+})
