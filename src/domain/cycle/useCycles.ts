@@ -2,6 +2,7 @@ import { computed, ref } from 'vue'
 import { CurrentCycle, CycleList } from '@/api/organisation'
 import type { AppraisalCycle, Id } from '@/api/records'
 import { comCycleTime } from '@/units/function'
+import { isSameCode, textOf, type Option } from '@/units/options'
 
 const choiceOf = ({ id, startTime, endTime }: AppraisalCycle) => ({ value: id, text: comCycleTime(startTime, endTime) })
 
@@ -10,27 +11,27 @@ const choiceOf = ({ id, startTime, endTime }: AppraisalCycle) => ({ value: id, t
  * A page that only names the current cycle goes without the others.
  */
 export function useCycles({ others = true } = {}) {
-  const cycles = ref<ReturnType<typeof choiceOf>[]>([])
-  const chosen = ref<Id>()
+  const current = ref<Option<Id>>()
+  const listed = ref<Option<Id>[]>([])
+  const picked = ref<Id>()
+
+  const cycles = computed(() => current.value
+    ? [current.value, ...listed.value.filter(({ value }) => !isSameCode(value, current.value!.value))]
+    : listed.value)
+  /** Stays as long as it is offered. */
+  const chosen = computed<Id | undefined>({
+    get: () => (cycles.value.find(({ value }) => isSameCode(value, picked.value)) ?? current.value)?.value,
+    set: id => { picked.value = id },
+  })
   /** Of the chosen cycle; empty while there is none. */
-  const text = computed(() => cycles.value.find(({ value }) => value === chosen.value)?.text ?? '')
+  const text = computed(() => textOf(cycles.value, chosen.value))
 
-  async function loadCurrent() {
-    const current = await CurrentCycle().catch(() => null)
-    if (!current) return
-    cycles.value = [choiceOf(current)]
-    chosen.value = current.id
+  /** Settles once the current cycle is known, or can't be had: the time to ask for what depends on it. */
+  async function reload() {
+    if (others) void CycleList().then(all => { listed.value = all.map(choiceOf) }).catch(() => {})
+    current.value = await CurrentCycle().then(choiceOf).catch(() => undefined)
+    picked.value ??= current.value?.value
   }
 
-  async function loadOthers() {
-    const all = await CycleList().catch(() => null) ?? []
-    await ready
-    cycles.value.push(...all.map(choiceOf).filter(({ value }) => value !== cycles.value[0]?.value))
-  }
-
-  /** Settles once the current cycle is chosen, or can't be had: the time to ask for what depends on it. */
-  const ready = loadCurrent()
-  if (others) void loadOthers()
-
-  return { cycles, chosen, text, ready }
+  return { cycles, chosen, text, current, ready: reload(), reload }
 }
