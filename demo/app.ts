@@ -12,6 +12,7 @@ import { household } from './household'
 import { keyPersons } from './keyPersons'
 import { logs } from './logs'
 import { map } from './map'
+import { members } from './members'
 import { organisation } from './organisation'
 import { pictures } from './pictures'
 import { publicQrCodes } from './qrCodes'
@@ -48,6 +49,7 @@ const community = new Hono<Env>()
     if (c.var.user.district !== c.var.place.community.familyId) throw refuse('您的账号不属于当前社区!', 403)
     await next()
   })
+  .route('/', members) // first: it guards lists that answer further down
   .route('/', household)
   .route('/', keyPersons)
   .route('/abnormalhouseholdinfo', abnormal)

@@ -1,38 +1,19 @@
 import { Hono } from 'hono'
 import { z } from 'zod'
-import type { GeneralBranchOverview, OwnRanking, ToDoCounts } from '../src/api/organisation'
+import type { OwnRanking, ToDoCounts } from '../src/api/organisation'
 import type { Id } from '../src/api/records'
 import type { GridMonth, PartyMonth } from '../src/api/statistics'
 import { refuse, type Env } from './frame'
 import { body, flag } from './input'
 import { pageOf } from './paging'
 import { allow, hasGrid } from './people'
+import { pointsOf, sum } from './points'
 import type { PartyMember } from './seed/staff'
 import { today } from './time'
-import {
-  DONE, VOLUNTEER_TASK, cycleOf, isIn, monthlyRoundOf, openMeetingsOf, openTasksOf, roundOf, tasksOfGrid, urgingsOf,
-} from './work'
+import { DONE, cycleOf, isIn, monthlyRoundOf, openMeetingsOf, openTasksOf, roundOf, tasksOfGrid, urgingsOf } from './work'
 import type { Place } from './world'
 
 const notYours = () => refuse('只能查看自己的工作!', 403)
-
-const sum = (numbers: number[]) => numbers.reduce((total, one) => total + one, 0)
-
-/** Members who made a visit in this cycle. */
-function activeMembersOf(place: Place) {
-  const active = new Set(place.visits.filter(one => isIn(place.cycles[0]!, one.periodOfTime)).map(one => one.userId))
-  return place.partyMembers.filter(one => active.has(one.userId))
-}
-
-/** A point for each visit, two for an opinion, five for a finished task. */
-function pointsOf(place: Place, { userId }: PartyMember, cycleId?: Id) {
-  const cycle = cycleOf(place, cycleId)
-  const visits = place.visits.filter(one => one.userId === userId && isIn(cycle, one.periodOfTime))
-  const opinions = place.opinions.filter(one => one.userId === userId && isIn(cycle, one.createDate))
-  const tasks = place.tasks.filter(one => one.taskType === VOLUNTEER_TASK && isIn(cycle, one.createDate)
-    && one.participants.some(participant => participant.userId === userId && participant.isComplete))
-  return visits.length + 2 * opinions.length + 5 * tasks.length
-}
 
 function rankingOf(place: Place, self: PartyMember, cycleId?: Id): OwnRanking {
   const score = pointsOf(place, self, cycleId)
@@ -59,24 +40,6 @@ export const organisation = new Hono<Env>()
   .get('/gridmember/list', c => c.json(pageOf(c, c.var.place.gridMembers)))
   .get('/partybranch', c => c.json(pageOf(c, c.var.place.partyBranches)))
   .get('/partygeneralbranch', c => c.json(pageOf(c, c.var.place.generalBranches)))
-
-  .get('/partycommittee/partygeneralbranch/list', c => {
-    const { place } = c.var
-    return c.json<GeneralBranchOverview>({
-      activeNumber: activeMembersOf(place).length,
-      partyGeneralBranchesNumber: place.generalBranches.length,
-      partyMembersNumber: place.partyMembers.length,
-      partyGeneralBranchesList: place.generalBranches.map(({ id, name, secretary }) => {
-        const branches = new Set(place.partyBranches.filter(one => one.generalBranchId === id).map(one => one.id))
-        return {
-          partyGeneralBranchId: id,
-          partyGeneralBranchesName: name,
-          partyGeneralBranchSecretaryName: secretary,
-          partyGeneralBranchPartyMembersNumber: place.partyMembers.filter(one => branches.has(one.partyBranchId)).length,
-        }
-      }),
-    })
-  })
 
   // What waits to be done
 

@@ -6,6 +6,7 @@ import { refuse } from './frame'
 import { code } from './input'
 import { allow, hasGrid, type Caller } from './people'
 import { serverTime } from './time'
+import { branchesOf } from './units'
 import { COMMUNITY_AFFAIR, MEETING, VOLUNTEER_TASK, type Task } from './work'
 
 export const staffOnly = allow('AdminMember', 'CommunitySecretary')
@@ -13,13 +14,6 @@ export const staffOnly = allow('AdminMember', 'CommunitySecretary')
 const score = code([1, 2, 3, 4, 5], '评分须为一至五星!')
 /** The three scores of every rating. */
 export const stars = z.object({ serviceQualityStars: score, serviceEfficiencyStars: score, serviceAttitudeStars: score })
-
-/** Whether a party organisation leads the branch of this grid. */
-function leads({ user, place }: Caller, gridId: Id) {
-  const branch = place.partyBranches.find(one => one.gridId === gridId)
-  const general = place.generalBranches.find(one => one.id === branch?.generalBranchId)
-  return user.role.tag === 'PartyCommittee' || branch?.userId === user.id || general?.userId === user.id
-}
 
 /** Volunteer tasks are open to all; the others tell of residents' troubles. */
 export function maySee(caller: Caller, task: Task) {
@@ -30,7 +24,7 @@ export function maySee(caller: Caller, task: Task) {
     case 'CommunitySecretary': return true
     case 'GridMember': return task.taskType !== MEETING && hasGrid(caller, Number(task.taskScope))
     case 'PartyMember': return place.opinions.some(one => one.userId === user.id && one.taskCenterId === task.id)
-    default: return task.taskType !== COMMUNITY_AFFAIR && leads(caller, task.taskScope)
+    default: return task.taskType !== COMMUNITY_AFFAIR && branchesOf(caller).some(branch => branch.gridId === task.taskScope)
   }
 }
 

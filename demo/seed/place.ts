@@ -3,6 +3,7 @@ import { seedAbnormal } from './abnormal'
 import type { DemoCommunity } from './communities'
 import { seedEmergency } from './emergency'
 import { seedLogs } from './logs'
+import { seedMembers } from './members'
 import { seedPeople } from './people'
 import { seedRegisters } from './registers'
 import { seedStaff } from './staff'
@@ -17,12 +18,13 @@ export function seedPlace(community: DemoCommunity, number: number, users: DemoU
   const staff = seedStaff(community, number, users)
   const inhabited = { ...staff, ...seedPeople(staff) }
   const worked = { ...inhabited, ...seedWork(inhabited) }
+  const logged = { ...worked, ...seedLogs(worked) }
   return {
     community,
-    ...worked,
+    ...logged,
     ...seedAbnormal(inhabited),
     ...seedEmergency(inhabited, community, users),
-    ...seedLogs(worked),
+    ...seedMembers(logged),
     ...seedRegisters(community, inhabited),
   }
 }

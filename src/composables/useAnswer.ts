@@ -7,7 +7,10 @@ export interface Answer<T> {
   /** Missing until it has come: "not known" is never mistaken for "none". */
   value?: T
   isFailed: boolean
+  /** What has come stays until the new answer is there. */
   reload(): Promise<void>
+  /** For another question: the old answer goes at once. */
+  restart(): Promise<void>
 }
 
 /**
@@ -30,6 +33,10 @@ export function useAnswer<T>(ask: () => Promise<T>, failed?: string, { immediate
         answer.isFailed = true
         if (failed) toast(failureText(failure, failed))
       }
+    },
+    async restart() {
+      answer.value = undefined
+      await answer.reload()
     },
   })
 

@@ -2,8 +2,8 @@ import type { UserRecord } from '@/api/session'
 import { storage, type Owned, type StorageKey, type Stored } from '@/platform/storage'
 import { isSameCode } from '@/units/options'
 
-type OwnKey = { [Key in StorageKey]: Stored<Key> extends Owned<unknown> ? Key : never }[StorageKey]
-type Own<Key extends OwnKey> = Stored<Key> extends Owned<infer Value> ? Value : never
+export type OwnKey = { [Key in StorageKey]: Stored<Key> extends Owned<unknown> ? Key : never }[StorageKey]
+export type Own<Key extends OwnKey> = Stored<Key> extends Owned<infer Value> ? Value : never
 
 export const isLoggedIn = (id: UserRecord['id']) => isSameCode(id, storage.get('user')?.id)
 

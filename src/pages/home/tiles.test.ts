@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest'
 import { roleTags } from '@/api/session'
 import { findRoute } from '@/routes'
-import { branchMenu, directoryOf, tilesOf } from './tiles'
+import { directoryOf } from '@/codes/edition'
+import { branchMenu, tilesOf } from './tiles'
 
 const editions = ['v1', 'v2', 'v3', 'v4'] as const
 

@@ -105,7 +105,3 @@ export const tilesOf = (role: RoleTag, edition: Edition) => tiles[role]?.[editio
 
 /** Behind the party branch's "更多服务". */
 export const branchMenu = [tile('支部报表', 'check/report', 'baobiao/baobaioBranch'), emergency, streetNews]
-
-/** The edition whose pages a home opens: the committee of the fourth works with those of the first. */
-export const directoryOf = (role: RoleTag, edition: Edition): Edition =>
-  role === 'PartyCommittee' && edition === 'v4' ? 'v1' : edition

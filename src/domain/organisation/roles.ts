@@ -1,0 +1,29 @@
+import type { RoleTag } from '@/api/session'
+import { directoryOf, type Edition } from '@/codes/edition'
+import { storage } from '@/platform/storage'
+
+interface Role {
+  /** Under which the role's own pages lie. */
+  folder: string
+  /** How the role names itself to a member's detail. */
+  tiaozhuan: string
+  /** The field of a member that names their unit. */
+  unit: 'partyGroup' | 'partyBranchName'
+}
+
+const roles: Partial<Record<RoleTag, Role>> = {
+  PartyBranch: { folder: 'partybranch', tiaozhuan: 'partybranch', unit: 'partyGroup' },
+  PartyCommittee: { folder: 'committee', tiaozhuan: 'committee', unit: 'partyBranchName' },
+  GeneralPartyBranch: { folder: 'generalPartyBranch', tiaozhuan: 'partygeneralbranch', unit: 'partyBranchName' },
+}
+
+const ownTag = () => storage.get('user')!.role.tag
+
+/** Of a user who logs in for a party organisation. */
+export const ownRole = () => roles[ownTag()]!
+
+/** The path of a page that the three organisations share, as seen from a page of this edition. */
+export const sharedPath = (edition: Edition, route: string) => `/${directoryOf(ownTag(), edition)}/${route}`
+
+/** The same for a page that each has in its own folder. */
+export const rolePath = (edition: Edition, route: string) => sharedPath(edition, `${ownRole().folder}/${route}`)
