@@ -9,6 +9,7 @@ export interface Question {
   cancel?: string
   /** The confirmed step can't be undone: its button says so by its colour. */
   isBad?: boolean
+  closeMark?: boolean
 }
 
 /** True only when the user confirmed: leaving a question any other way is a no. */
