@@ -13,6 +13,7 @@ import { keyPersons } from './keyPersons'
 import { logs } from './logs'
 import { map } from './map'
 import { members } from './members'
+import { opinions } from './opinions'
 import { organisation } from './organisation'
 import { pictures } from './pictures'
 import { publicQrCodes } from './qrCodes'
@@ -59,6 +60,7 @@ const community = new Hono<Env>()
   .route('/', logs)
   .route('/', tasks)
   .route('/', taskAdministration)
+  .route('/', opinions)
 
 const app = new Hono<Env>()
   .use(cors({

@@ -57,3 +57,6 @@ export const listOf = <Schema extends z.ZodType>(schema: Schema) =>
 
 /** The stored paths of a photo field: those just uploaded, or those that this server gave out before. */
 export const photos = listOf(z.string().regex(/^\/files\/civora\/\w+\/[\w-]+\.\w+$/))
+
+/** As many as a form of the app takes. */
+export const fewPhotos = photos.refine(({ length }) => length <= 4, '最多上传 4 张图片')

@@ -5,10 +5,10 @@ import type { Id } from '../src/api/records'
 import { refuse, type Env } from './frame'
 import { headOf } from './household'
 import { newId } from './ids'
-import { body, code, filled, flag, photos, query, text, whole } from './input'
+import { body, code, fewPhotos, filled, flag, query, text, whole } from './input'
+import { fileOpinion } from './opinions'
 import { pageOf } from './paging'
-import { allow, householdsOf, residentOf, type Caller } from './people'
-import { serverTime } from './time'
+import { allow, householdWith, residentOf, type Caller } from './people'
 import { cycleOf, isIn, keyLabels } from './work'
 import type { Place } from './world'
 
@@ -32,12 +32,6 @@ const readers = allow(
 
 const COMMUNITY = -1
 
-function householdWith(caller: Caller, id: Id) {
-  const household = householdsOf(caller).find(one => one.id === Number(id))
-  if (!household) throw refuse('该住户不存在或不在您的管理范围内!', 404)
-  return household
-}
-
 function visitWith({ place }: Caller, id: string) {
   const visit = place.visits.find(one => String(one.id) === id)
   if (!visit) throw refuse('该日志不存在或已删除!', 404)
@@ -48,8 +42,7 @@ function visitWith({ place }: Caller, id: string) {
 const keyPersonSince = ({ heldLabels }: Place, memberId: number) => heldLabels
   .filter(one => one.memberId === memberId && keyLabels.includes(one.metaId)).map(one => one.createDate.slice(0, 10)).sort()[0]
 
-const photosFrom = (least: number) =>
-  photos.refine(({ length }) => length >= least, '请提交走访图片!').refine(({ length }) => length <= 4, '最多上传 4 张图片')
+const visitPhotos = fewPhotos.refine(({ length }) => length > 0, '请提交走访图片!')
 
 const visitForm = z.object({
   periodOfTime: z.iso.datetime({ local: true, precision: -1, error: '请将日期时间选择完整!' })
@@ -59,11 +52,11 @@ const visitForm = z.object({
 })
 
 const partyVisitForm = visitForm.extend({
-  residentsId: whole, visitWay: code([1, 2, 3, 4, 5, 6], '请选择走访方式!'), visitImagePath: photosFrom(1),
+  residentsId: whole, visitWay: code([1, 2, 3, 4, 5, 6], '请选择走访方式!'), visitImagePath: visitPhotos,
 })
 
 const keyPersonVisitForm = visitForm.extend({
-  familyMemberId: whole, visitWay: code([1, 2, 3, 4], '请选择走访方式!'), visitImagePath: photosFrom(0), isOpinoin: flag.optional(),
+  familyMemberId: whole, visitWay: code([1, 2, 3, 4], '请选择走访方式!'), visitImagePath: fewPhotos, isOpinoin: flag.optional(),
 })
 
 const residentVisitForm = z.object({
@@ -72,10 +65,10 @@ const residentVisitForm = z.object({
   partiesAddress: filled(),
   visitDate: z.iso.date(),
   content: z.string().min(1),
-  visitPictureImagePath: photosFrom(1),
+  visitPictureImagePath: visitPhotos,
   isWritePublicOpinion: flag,
   specificContent: text,
-  pictureImagePath: photosFrom(0),
+  pictureImagePath: fewPhotos,
 }).refine(form => !form.isWritePublicOpinion || form.specificContent, '请填写民意内容!')
 
 /** Logs of visits: to households, to key persons and to single residents. */
@@ -145,12 +138,7 @@ export const logs = new Hono<Env>()
       content: visit.content,
       visitPicture: visit.visitPictureImagePath,
     })
-    if (visit.isWritePublicOpinion) {
-      place.opinions.unshift({
-        id: newId(), userId, createDate: serverTime(), taskType: 0, taskStatus: 1,
-        partiesName, partiesTel, partiesAddress, specificContent, pictureImagePath,
-      })
-    }
+    if (visit.isWritePublicOpinion) fileOpinion(c.var, { partiesName, partiesTel, partiesAddress, specificContent, pictureImagePath })
     return c.json({})
   })
 

@@ -113,19 +113,6 @@ export const organisation = new Hono<Env>()
   .get('/householdinspectionrecords/isinspection', c =>
     c.json(c.var.place.screenings.some(one => one.userId === c.var.user.id && one.day === today())))
 
-  /** A party member sees the own opinions, an organisation those of the member it asks for. */
-  .get('/publicopiniondemands/list', c => {
-    const { place, user } = c.var
-    const query = c.req.query()
-    const status = Number(query.TaskStatus ?? query.taskStatus ?? 0)
-    const userId = user.role.tag === 'PartyMember' ? String(user.id) : query.UserId
-    const cycle = query.PerformanceAppraisalCycleId && cycleOf(place, query.PerformanceAppraisalCycleId)
-    return c.json(pageOf(c, place.opinions.filter(one =>
-      (!status || one.taskStatus === status)
-      && (!userId || String(one.userId) === userId)
-      && (!cycle || isIn(cycle, one.createDate)))))
-  })
-
   // A grid member's requests, found by the code that was printed for them
 
   .use('/gridmemberrecord', allow('CommunitySecretary', 'AdminMember'))

@@ -67,6 +67,13 @@ export function householdsOf(caller: Caller): Household[] {
   }
 }
 
+/** A household in the caller's care. */
+export function householdWith(caller: Caller, id: Id) {
+  const household = householdsOf(caller).find(one => one.id === Number(id))
+  if (!household) throw refuse('该住户不存在或不在您的管理范围内!', 404)
+  return household
+}
+
 /** Whether the caller is the grid's own grid member. */
 export const hasGrid = ({ user, place }: Caller, gridId: number) =>
   place.gridMembers.some(one => one.userId === user.id && one.gridId === gridId)

@@ -1,5 +1,5 @@
 import type { InspectionRecord } from '../src/api/duties'
-import type { GridMemberWorkLog, PartyMemberWorkLog } from '../src/api/logs'
+import type { GridMemberWorkLog, OpinionDemandLog, PartyMemberWorkLog } from '../src/api/logs'
 import type { OpinionRecord } from '../src/api/opinion'
 import type { AppraisalCycle, Id } from '../src/api/records'
 import type { ExportRequestRecord } from '../src/api/registers'
@@ -45,8 +45,8 @@ export interface Task extends TaskRecord {
 /** What one evaluator has said. */
 export type Rating = ServiceStars & { taskInitiationType: InitiationType }
 
-/** An opinion and the party member who brought it in. */
-export type Opinion = OpinionRecord & { id: number; userId: Id }
+/** An opinion and who brought it in. */
+export type Opinion = OpinionRecord & { id: number; userId: Id } & Partial<Pick<OpinionDemandLog, 'appAppealType' | 'anonymousOrNot'>>
 
 /** What a party member has reported of a day. */
 export type Screening = InspectionRecord & { userId: Id; day: string }

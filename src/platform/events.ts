@@ -39,6 +39,9 @@ interface AppEvents {
   /** The staff has published, urged, closed or rated a task ("glyrw": the administrators' tasks). */
   'refresh-glyrw': unknown
 
+  /** The party member has filed, deleted, urged or rated an opinion ("minyi"). */
+  'refresh-minyi': unknown
+
   /** A QR code ("ewm") was added or changed, or no longer exists. */
   'refresh-ewm': unknown
 

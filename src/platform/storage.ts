@@ -5,6 +5,7 @@ import type { CommunityConfig, CommunityRecord } from '@/api/community'
 import type { RememberedAccount, UserRecord } from '@/api/session'
 import type { FamilyMemberRecord } from '@/api/household'
 import type { VisitLog } from '@/api/logs'
+import type { OpinionRecord, SnapshotRecord } from '@/api/opinion'
 import type { GeneralBranchRecord, GeneralBranchSummary, PartyBranchRecord, ToDoCounts } from '@/api/organisation'
 import type { Id } from '@/api/records'
 import type { ExportRequestRecord, QrCodeRecord, RemovedPersonRecord, StoreRecord } from '@/api/registers'
@@ -85,6 +86,8 @@ const keys = {
   listType2: run<ReliefHsRecord>(),
   listType3: run<ReliefDwRecord>(),
   listType4: run<ReliefRkRecord>(),
+  opinionContent: run<OpinionRecord>(), // the opinion that was tapped in a list, see `domain/opinion/open`
+  snapshotContent: run<SnapshotRecord>(), // the same of a snapshot
 
   exportcontent: run<ExportRequestRecord>(), // the grid member's request whose whole text is shown
 

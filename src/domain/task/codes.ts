@@ -3,9 +3,10 @@ import { byCode, byPosition, type Option } from '@/units/options'
 
 // The codes in records of tasks; `textOf` names one.
 
-export const TaskType = byPosition([
-  '空', '便民服务', '政务服务', '重点人员服务', '志愿者服务', '信息更新', '支部议事', '社区事务', '保障服务', '网格服务', '社会服务',
-])
+export const TaskType = byCode({
+  0: '空', 1: '便民服务', 2: '政务服务', 3: '重点人员服务', 4: '志愿者服务', 5: '信息更新', 6: '支部议事', 7: '社区事务', 8: '保障服务',
+  9: '网格服务', 10: '社会服务', 20: '居民志愿者服务',
+})
 
 export const TaskSource = byPosition(['空', '民意', '社区组织'])
 
@@ -31,6 +32,7 @@ export const TaskStatus: StateNames = {
   20: { text: '处理中', kind: 'running' },
   30: { text: '已办结', kind: 'done' },
   35: { text: '已完结', kind: 'done' },
+  40: { text: '已忽略', kind: 'refused' },
 }
 
 /** In lists of volunteer tasks, what is done still waits for its rating. */

@@ -1,0 +1,36 @@
+import type { OpinionRecord } from '@/api/opinion'
+import type { Edition } from '@/codes/edition'
+import { open, topPage } from '@/platform/pages'
+import { storage } from '@/platform/storage'
+import { hideLoading, showLoading, toast } from '@/platform/toast'
+import { failureText } from '@/units/failure'
+import { checkIfContainsPrefix } from './minyi'
+
+type Query = Parameters<typeof open>[1]
+
+/**
+ * Opens a page of which edition v2 has two variants; the older one's route ends in 2. The community's server decides
+ * between them. Opens nothing when that can't be told, or once the user has gone elsewhere.
+ */
+export async function openVariant(edition: Edition, path: string, query: Query) {
+  const from = topPage.value
+  let route = `/${edition}/${path}`
+  if (edition === 'v2') {
+    showLoading()
+    try {
+      if (!await checkIfContainsPrefix()) route += '2'
+    } catch (failure) {
+      if (topPage.value === from) toast(failureText(failure, '获取失败,请重试!'))
+      return
+    } finally {
+      hideLoading()
+    }
+  }
+  if (topPage.value === from) await open(route, query)
+}
+
+/** Leaves a listed opinion for the page that will show it, and gives that page's query: `open(path, handOver(opinion))`. */
+export function handOver(opinion: OpinionRecord) {
+  storage.set('opinionContent', opinion)
+  return { tiaozhuan: 'updated', id: opinion.id }
+}
