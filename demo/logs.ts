@@ -138,7 +138,9 @@ export const logs = new Hono<Env>()
       content: visit.content,
       visitPicture: visit.visitPictureImagePath,
     })
-    if (visit.isWritePublicOpinion) fileOpinion(c.var, { partiesName, partiesTel, partiesAddress, specificContent, pictureImagePath })
+    if (visit.isWritePublicOpinion) {
+      fileOpinion(c.var, { partiesName, partiesTel, partiesAddress, specificContent, pictureImagePath })
+    }
     return c.json({})
   })
 

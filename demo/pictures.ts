@@ -1,5 +1,6 @@
 import { Hono } from 'hono'
 import { generate, mode } from 'lean-qr'
+import { film } from './film'
 import { refuse, type Env } from './frame'
 import { pdfOf } from './pdf'
 import { diceFrom, type Dice } from './seed/dice'
@@ -72,13 +73,14 @@ function nameIn(url: string) {
 
 /**
  * Uploaded pictures and documents. Those of the seed are drawn when somebody looks: `qr-{text}.svg` is a code with that
- * text, `{title}.pdf` a report, everything else a view of the neighbourhood.
+ * text, `{title}.pdf` a report, `….mp4` a film, everything else a view of the neighbourhood.
  */
 export const pictures = new Hono<Env>().get('/*', c => {
   const name = nameIn(c.req.url)
   const upload = c.var.world.uploads.get(name)
   if (upload) return c.body(upload.bytes, 200, { 'content-type': upload.type, 'x-content-type-options': 'nosniff' })
   if (isUploadName(name)) throw noSuchFile()
+  if (name.endsWith('.mp4')) return film(c)
   const [, title] = /^(.*)\.pdf$/.exec(name) ?? []
   if (title) return c.body(pdfOf(title), 200, { 'content-type': 'application/pdf' })
   const [, text] = /^qr-(.*)\.svg$/.exec(name) ?? []

@@ -86,6 +86,7 @@ const keys = {
   listType2: run<ReliefHsRecord>(),
   listType3: run<ReliefDwRecord>(),
   listType4: run<ReliefRkRecord>(),
+
   opinionContent: run<OpinionRecord>(), // the opinion that was tapped in a list, see `domain/opinion/open`
   snapshotContent: run<SnapshotRecord>(), // the same of a snapshot
 
