@@ -161,7 +161,7 @@ export const members = new Hono<Env>()
   .get('/partymemberscore/:id{[0-9]+}', c => c.json(detailOf(c.var.place, memberOf(c.var, 'id', c.req.param('id')))))
 
   // These lists answer elsewhere, once it is clear that an organisation asks for a member of its own.
-  .on('GET', ['/publicopiniondemands/list', '/partymemberworklog/list', '/taskcenter/list'], async (c, next) => {
+  .on('GET', ['/partymemberworklog/list', '/taskcenter/list'], async (c, next) => {
     const userId = c.req.query('UserId')
     const isTaskListOfAll = !userId && c.req.path.endsWith('/taskcenter/list')
     if (isOrganisation(c.var) && !isTaskListOfAll) memberOf(c.var, 'userId', userId)

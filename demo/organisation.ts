@@ -10,7 +10,7 @@ import { allow, hasGrid } from './people'
 import { pointsOf, sum } from './points'
 import type { PartyMember } from './seed/staff'
 import { today } from './time'
-import { DONE, cycleOf, isIn, monthlyRoundOf, openMeetingsOf, openTasksOf, roundOf, tasksOfGrid, urgingsOf } from './work'
+import { DONE, isIn, monthlyRoundOf, openMeetingsOf, openTasksOf, roundOf, tasksOfGrid, urgingsOf } from './work'
 import type { Place } from './world'
 
 const notYours = () => refuse('只能查看自己的工作!', 403)
