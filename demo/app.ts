@@ -4,6 +4,7 @@ import { cors } from 'hono/cors'
 import { randomUUID } from 'node:crypto'
 import { abnormal } from './abnormal'
 import { articlesOf } from './articles'
+import { callFor } from './callFor'
 import { collection, fileUpload } from './collection'
 import { files } from './config'
 import { emergency } from './emergency'
@@ -12,6 +13,7 @@ import { household } from './household'
 import { keyPersons } from './keyPersons'
 import { logs } from './logs'
 import { map } from './map'
+import { meetings } from './meetings'
 import { members } from './members'
 import { opinions } from './opinions'
 import { organisation } from './organisation'
@@ -60,6 +62,8 @@ const community = new Hono<Env>()
   .route('/', logs)
   .route('/', tasks)
   .route('/', taskAdministration)
+  .route('/', callFor)
+  .route('/', meetings)
   .route('/', opinions)
 
 const app = new Hono<Env>()

@@ -5,11 +5,10 @@ import { refuse, type Env } from './frame'
 import { newId } from './ids'
 import { body, code, filled, flag, numeric, photos, text, whole } from './input'
 import { allow } from './people'
-import { noteStep, participantOf, staffOnly, stars, taskOf, unratedOf } from './taskRecords'
+import { noteStep, participantOf, staffOnly, stars, taskOf, unratedOf, userIds } from './taskRecords'
 import { serverTime } from './time'
-import { COMMUNITY_AFFAIR, DONE, FINISHED, MEETING, VOLUNTEER_TASK, taskNumberOf, type Task } from './work'
+import { COMMUNITY_AFFAIR, DONE, FINISHED, MEETING, VOLUNTEER_TASK, WHOLE_COMMUNITY, taskNumberOf, type Task } from './work'
 
-const WHOLE_COMMUNITY = -1
 const LARGE = 10 // people
 const NO_PROOF = 1
 const COMMUNITY_PROOF = 3
@@ -17,8 +16,6 @@ const [OPEN, REJECTED, IN_REVIEW, IN_HAND] = [3, 9, 15, 20]
 
 /** Comes as YYYY-MM-DD HH:mm, and is kept like every other time. */
 const minute = z.string().transform(time => `${time.replace(' ', 'T')}:00`).pipe(z.iso.datetime({ local: true, precision: 0 }))
-
-const userIds = z.array(z.union([z.string(), z.number()]))
 
 const volunteerTask = z.object({
   partiesName: filled('请填写发起单位!'),

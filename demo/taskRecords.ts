@@ -11,6 +11,8 @@ import { COMMUNITY_AFFAIR, MEETING, VOLUNTEER_TASK, type Task } from './work'
 
 export const staffOnly = allow('AdminMember', 'CommunitySecretary')
 
+export const userIds = z.array(z.union([z.string(), z.number()]))
+
 const score = code([1, 2, 3, 4, 5], '评分须为一至五星!')
 /** The three scores of every rating. */
 export const stars = z.object({ serviceQualityStars: score, serviceEfficiencyStars: score, serviceAttitudeStars: score })

@@ -17,8 +17,12 @@ function listedFor(c: Context<Env>) {
   return place.tasks.filter(task => own.has(task))
 }
 
-/** The page of these tasks that the query asks for. A filter that is 0 or missing asks for all. */
-export function taskPage(c: Context<Env>, tasks: Task[]) {
+/**
+ * The page of these tasks that the query asks for. A filter that is 0 or missing asks for all.
+ *
+ * @param isScoped the list has its own meaning of `TaskScope`, and has seen to it
+ */
+export function taskPage(c: Context<Env>, tasks: Task[], { isScoped = false } = {}) {
   const { user, place } = c.var
   const { TaskStatus, TaskType, TaskScope, UserId, CycleId, PerformanceAppraisalCycleId } = c.req.query()
   const cycleId = Number(CycleId ?? PerformanceAppraisalCycleId)
@@ -27,7 +31,7 @@ export function taskPage(c: Context<Env>, tasks: Task[]) {
 
   const fits = (asked: string | undefined, value: unknown) => !Number(asked) || asked === String(value)
   const { data, count } = pageOf(c, tasks.filter(task =>
-    fits(TaskStatus, task.taskStatus) && fits(TaskType, task.taskType) && fits(TaskScope, task.taskScope)
+    fits(TaskStatus, task.taskStatus) && fits(TaskType, task.taskType) && (isScoped || fits(TaskScope, task.taskScope))
     && (!cycleId || isIn(cycleOf(place, cycleId), task.createDate))
     && (!numbers || numbers.includes(task.taskNumber))
     && (!UserId || (task.taskType === VOLUNTEER_TASK && participantOf(task, UserId)))))
@@ -63,10 +67,6 @@ export const tasks = new Hono<Env>()
   .get('/taskcenter/:id{\\d+}/results', c => c.json(taskOf(c.var, c.req.param('id')).participants))
 
   .get('/taskcenter/:id{\\d+}/processingreason', c => c.json(taskOf(c.var, c.req.param('id')).reason || {}))
-
-  // here a meeting's own record has the id of its task
-  .get('/taskcenter/:id{\\d+}/discussion', c =>
-    c.json({ resultsPictureImagePath: taskOf(c.var, c.req.param('id')).meetingPictures ?? [] }))
 
   .get('/tasklog/list', c => {
     const { history } = taskOf(c.var, c.req.query('TaskCenterId'))

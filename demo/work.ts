@@ -60,6 +60,10 @@ export const COMMUNITY_AFFAIR = 7
 export const DONE = 30
 /** A volunteer task whose people are rated. */
 export const FINISHED = 35
+/** The scope of a task that is not limited to a grid. */
+export const WHOLE_COMMUNITY = -1
+/** The comment on those who carry out what a meeting has decided. */
+export const EXECUTOR = '执行人员'
 
 /** Begins with the day. */
 export const taskNumberOf = (createDate: string, id: number) => createDate.slice(0, 10).replaceAll('-', '') + String(id).slice(-5)

@@ -2,7 +2,7 @@ import type { Id } from '../../src/api/records'
 import type { InitiationType, ProofKind, TaskLogEntry, TaskLogEvent, TaskResultRecord } from '../../src/api/taskcenter'
 import { daysAgo } from '../time'
 import {
-  COMMUNITY_AFFAIR, DONE, FINISHED, MEETING, VOLUNTEER_TASK, taskNumberOf, type Opinion, type Rating, type Task,
+  COMMUNITY_AFFAIR, DONE, EXECUTOR, FINISHED, MEETING, VOLUNTEER_TASK, taskNumberOf, type Opinion, type Rating, type Task,
 } from '../work'
 import { CYCLE_DAYS, inThisMonth, photo, type Desk } from './desk'
 import type { Dice } from './dice'
@@ -101,6 +101,7 @@ const plans: [taskStatus: number, people: number, claimers: number[], proof?: Pr
   [3, 4, []], [3, 10, [1, 2, 3]], [3, 8, [2]], [20, 1, [1]], [20, 1, [6]], [20, 3, [3, 4, 5]],
   [DONE, 1, [0]], [DONE, 1, [1]], [DONE, 3, [0, 1, 2]], [FINISHED, 1, [0]], [FINISHED, 1, [7]], [FINISHED, 4, [0, 6, 7, 8]],
   [3, 5, [4, 5], 1], [3, 12, [6, 7, 8], 3],
+  [FINISHED, 7, [1, 2, 9]], [FINISHED, 9, [3, 12, 13]], [FINISHED, 15, [4, 5, 18]], // a second page of call-for tasks
 ]
 
 function volunteerTasks({ grids, households, partyMembers, nextId, dice }: Desk): Task[] {
@@ -159,6 +160,8 @@ const topics = ['讨论小区停车位改造方案', '研究楼道杂物清理�
 
 /** 1: still to be arranged, 20: to be closed with its minutes. */
 const meetingStages = [1, 1, 20, DONE, DONE]
+const INVITED = 8 // members
+const ABSENT = 3 // a position among them
 
 function meetings({ partyBranches, partyMembers, nextId, dice }: Desk): Task[] {
   return partyBranches.flatMap(branch => meetingStages.map((taskStatus, i): Task => {
@@ -182,7 +185,7 @@ function meetings({ partyBranches, partyMembers, nextId, dice }: Desk): Task[] {
       taskScope: branch.gridId,
       partyBranchId: branch.id,
       partyBranchName: branch.partyBranchName,
-      meetingDetailsId: id,
+      meetingDetailsId: isArranged ? id + 1_000_000 : undefined,
       time: isArranged ? daysAgo(isDone ? 30 : -3) : null,
       address: isArranged ? '支部活动室' : undefined,
       content: isArranged ? topics[i] : undefined,
@@ -190,8 +193,8 @@ function meetings({ partyBranches, partyMembers, nextId, dice }: Desk): Task[] {
       processingResults: isDone ? '已按会议意见落实' : undefined,
       meetingPictures: isDone ? [photo(`meeting-${id}`)] : [],
       participants: isArranged
-        ? partyMembers.filter(one => one.partyBranchId === branch.id)
-          .map((member, nth) => participant(member, isDone, isDone && nth < 2 ? { comment: '执行人员' } : {}))
+        ? partyMembers.filter(one => one.partyBranchId === branch.id).slice(0, INVITED)
+          .map((member, nth) => participant(member, isDone && nth !== ABSENT, isDone && nth < 2 ? { comment: EXECUTOR } : {}))
         : [],
       history: historyOf(createDate, [
         isArranged && ['10:05', '接受任务', branch.userId],
