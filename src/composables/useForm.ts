@@ -35,7 +35,11 @@ export interface FormRow<Form> {
   /** The second line of a dateTime. */
   timeLabel?: string
   timePlaceholder?: string
+  /** Said when the time of a dateTime is tapped before it has a day. */
+  dayFirst?: string
   go?: () => void
+  /** What a go row says, when the form holds more than a text or a code. */
+  shows?: () => string
 }
 
 /** What a form must fulfil, and what is said when it doesn't. */
