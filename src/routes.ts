@@ -194,16 +194,16 @@ const routes: Route[] = [
   family('/pages/generalPartyBranch/work/renwu/content', '服务详情'),
 
   // party organisations: call-for tasks and meetings
-  family('/pages/partybranch/activation/index', '支部工作', { pullDown: true }),
-  family('/pages/partybranch/activation/content', '支部工作'),
-  family('/pages/partybranch/activation/discussion', '支部工作'),
-  family('/pages/partybranch/activation/checkperson', '选择人员'),
-  family('/pages/partybranch/activation/checkconfirm', '确认参会人员'),
-  family('/pages/partybranch/activation/checkexecute', '确认执行人员'),
-  family('/pages/committee/activation/index', '党委工作', { pullDown: true }),
-  family('/pages/committee/activation/content', '党委工作'),
-  family('/pages/generalPartyBranch/activation/index', '党总支工作', { pullDown: true }),
-  family('/pages/generalPartyBranch/activation/content', '党总支工作'),
+  family('/pages/partybranch/activation/index', '支部工作', { pullDown: true }, () => import('./pages/meetings/WorkListPage.vue')),
+  family('/pages/partybranch/activation/content', '支部工作', {}, () => import('./pages/meetings/CallForPage.vue')),
+  family('/pages/partybranch/activation/discussion', '支部工作', {}, () => import('./pages/meetings/MeetingPage.vue')),
+  family('/pages/partybranch/activation/checkperson', '选择人员', {}, () => import('./pages/meetings/pickers/InviteesPage.vue')),
+  family('/pages/partybranch/activation/checkconfirm', '确认参会人员', {}, () => import('./pages/meetings/pickers/AttendeesPage.vue')),
+  family('/pages/partybranch/activation/checkexecute', '确认执行人员', {}, () => import('./pages/meetings/pickers/ExecutorsPage.vue')),
+  family('/pages/committee/activation/index', '党委工作', { pullDown: true }, () => import('./pages/meetings/WorkListPage.vue')),
+  family('/pages/committee/activation/content', '党委工作', {}, () => import('./pages/meetings/CallForPage.vue')),
+  family('/pages/generalPartyBranch/activation/index', '党总支工作', { pullDown: true }, () => import('./pages/meetings/WorkListPage.vue')),
+  family('/pages/generalPartyBranch/activation/content', '党总支工作', {}, () => import('./pages/meetings/CallForPage.vue')),
 
   // daily screening and performance
   family('/pages/work/performance/logReport', '日志填报'),

@@ -10,6 +10,16 @@ export async function choose(app: App, row: string, choice: string) {
   await expect(app.screen.getByRole('button', { name: row })).toContainText(choice)
 }
 
+/** Takes the day or the time that each of these rows begins with. */
+export async function pickAsOffered(app: App, ...rows: string[]) {
+  const wheel = app.page.getByRole('dialog')
+  for (const row of rows) {
+    await app.screen.getByRole('button', { name: row }).click()
+    await wheel.getByRole('button', { name: '确定', exact: true }).click()
+    await expect(wheel).toBeHidden()
+  }
+}
+
 /** The bodies of all writes to this address. */
 export function watchWrites(app: App, address: RegExp) {
   const sent: Record<string, unknown>[] = []

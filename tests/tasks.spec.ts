@@ -1,7 +1,7 @@
 import type { Locator } from '@playwright/test'
 import type { TaskResultRecord } from '../src/api/taskcenter'
 import { expect, test, type App } from './app'
-import { choose, tapTwice, watchWrites } from './forms'
+import { choose, pickAsOffered, tapTwice, watchWrites } from './forms'
 
 const cards = (app: App) => app.screen.getByRole('article')
 const button = (place: Locator, name: string) => place.getByRole('button', { name, exact: true })
@@ -23,14 +23,6 @@ async function taskWith(app: App, text: string) {
 }
 
 const taskFor = (app: App, people: number) => taskWith(app, `计划任务完成人数：${people}已认领`)
-
-async function pickAsOffered(app: App, ...rows: string[]) {
-  for (const row of rows) {
-    await app.screen.getByRole('button', { name: row }).click()
-    await button(dialog(app), '确定').click()
-    await expect(dialog(app)).toBeHidden()
-  }
-}
 
 async function giveStars(app: App, ...names: string[]) {
   for (const [i, name] of names.entries()) await app.screen.getByRole('radiogroup').nth(i).getByRole('radio', { name }).click()

@@ -129,6 +129,14 @@ export interface GridProcessingBody extends PartyTaskBody {
   processingType: ProcessingType
 }
 
+/** Somebody who is chosen for a meeting. Only the `userId` reaches the server. */
+export interface ChosenPerson {
+  name: string
+  userId: Id
+  /** Tells two of one name apart on the screen. */
+  tel?: string | null
+}
+
 export interface MeetingArrangement {
   taskCenterId: number
   /** YYYY-MM-DDTHH:mm */

@@ -3,6 +3,7 @@ import { onScopeDispose } from 'vue'
 import type { FamilyMemberRecord } from '@/api/household'
 import type { Point } from '@/api/collection'
 import type { Id } from '@/api/records'
+import type { ChosenPerson } from '@/api/taskcenter'
 
 /** What pages tell one another, and what travels along. */
 interface AppEvents {
@@ -41,6 +42,13 @@ interface AppEvents {
 
   /** The party member has filed, deleted, urged or rated an opinion ("minyi"). */
   'refresh-minyi': unknown
+
+  /** A branch meeting ("zbys") was arranged or closed. */
+  'refresh-zbys': unknown
+  // what a meeting's pickers hand back: who is invited, who came, who carries out
+  checkperson: ChosenPerson[]
+  checkconfirmperson: ChosenPerson[]
+  checkexecute: ChosenPerson[]
 
   /** A QR code ("ewm") was added or changed, or no longer exists. */
   'refresh-ewm': unknown

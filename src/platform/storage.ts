@@ -9,7 +9,7 @@ import type { OpinionRecord, SnapshotRecord } from '@/api/opinion'
 import type { GeneralBranchRecord, GeneralBranchSummary, PartyBranchRecord, ToDoCounts } from '@/api/organisation'
 import type { Id } from '@/api/records'
 import type { ExportRequestRecord, QrCodeRecord, RemovedPersonRecord, StoreRecord } from '@/api/registers'
-import type { PartyTaskBody, TaskRecord, TaskResultRecord, VolunteerTaskBody } from '@/api/taskcenter'
+import type { ChosenPerson, PartyTaskBody, TaskRecord, TaskResultRecord, VolunteerTaskBody } from '@/api/taskcenter'
 import type { Option } from '@/units/options'
 
 /**
@@ -77,6 +77,13 @@ const keys = {
   claimPerson: run<TaskResultRecord>(), // the claimer whose hand-in is shown
   completePerson: run<TaskResultRecord[]>(), // who completed the task that is being rated
   checkedPerson: run<TaskResultRecord[]>(), // those of them who get the scores
+
+  // what a meeting hands to its pickers
+  personal: run<ChosenPerson[]>(), // who is invited so far
+  checkpeople: run<TaskResultRecord[]>(), // the invited, among whom the attendees are chosen
+  confirmpersonal: run<ChosenPerson[]>(), // the attendees so far
+  confirmDiscussion: run<ChosenPerson[]>(), // the attendees, among whom the executors are chosen
+  executive: run<ChosenPerson[]>(), // the executors so far
 
   // what a collector has opened: a building, a house, a person of it; a relief task of each kind
   building: run<BuildingTaskRow>(),

@@ -19,6 +19,8 @@ const roles: Partial<Record<RoleTag, Role>> = {
 
 const ownTag = () => storage.get('user')!.role.tag
 
+export const isPartyBranch = () => ownTag() === 'PartyBranch'
+
 /** Of a user who logs in for a party organisation. */
 export const ownRole = () => roles[ownTag()]!
 

@@ -11,6 +11,8 @@ export interface RowView {
   showsType?: boolean
   /** A meeting is named by who called it, not by its content. */
   namesMeetingsByUnit?: boolean
+  /** Whom the task serves. */
+  showsParty?: boolean
   /** The planned and the claimed number stand on every task, not only on volunteer tasks. */
   alwaysCountsPeople?: boolean
   /** The start is a day, without a time. */
@@ -32,6 +34,7 @@ export function rowLines(task: TaskRecord, view: RowView) {
     view.namesMeetingsByUnit && isMeeting(task)
       ? { label: '发起单位：', value: task.partiesName, isStrong: true }
       : { label: '具体内容：', value: shortened(task.specificContent), isStrong: true },
+    !!view.showsParty && { label: '服务对象：', value: task.partiesName },
     countsPeople && { label: '计划任务完成人数：', value: task.tasksPeopleNumber || 0 },
     countsPeople && { label: '已认领人数：', value: task.tasksClaimNumber || 0 },
     isForSeveral(task) && { label: '任务开始时间：', value: (view.startsOnDay ? start.slice(0, 10) : start) || '无', isStrong: true },

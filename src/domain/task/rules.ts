@@ -3,7 +3,7 @@ import type { TaskRecord } from '@/api/taskcenter'
 // What kind of task it is, and what can be done with it. Codes may arrive as texts.
 
 /** The states that rules depend on; they rise with progress. */
-export const State = { open: 3, inReview: 15, inHand: 20, done: 30, finished: 35 } as const
+export const State = { unarranged: 1, open: 3, inReview: 15, inHand: 20, done: 30, finished: 35 } as const
 
 type Typed = Pick<TaskRecord, 'taskType'>
 type Staged = Pick<TaskRecord, 'taskStatus'>
@@ -26,6 +26,12 @@ export const needsCommunityProof = (task: Pick<TaskRecord, 'taskCompletionType'>
 
 /** Only the simple services are ever finished with a reason. */
 export const mayHaveReason = (task: Typed & Staged) => isDone(task) && Number(task.taskType) < VOLUNTEER_TASK
+
+// A branch's meeting is first arranged, and then closed with its minutes
+
+export const isArranged = (meeting: Staged) => Number(meeting.taskStatus) > State.unarranged
+export const canArrangeMeeting = (task: Typed & Staged) => isMeeting(task) && isAt(task, State.unarranged)
+export const canCloseMeeting = (task: Typed & Staged) => isMeeting(task) && isAt(task, State.inHand)
 
 // What administrators and secretaries can do
 
