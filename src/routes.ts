@@ -136,15 +136,15 @@ const routes: Route[] = [
   family('/pages/index/myGrid/GridMemberShow/addPublickDemand', '公共需求'),
 
   // opinions, snapshots, published articles
-  family('/pages/content/shequcontent/index', '社区动态'),
-  family('/pages/index/policy/policy', '政策解读', { pullDown: true }),
+  family('/pages/content/shequcontent/index', '社区动态', {}, () => import('./pages/articles/ReaderPage.vue')),
+  family('/pages/index/policy/policy', '政策解读', { pullDown: true }, () => import('./pages/articles/PoliciesPage.vue')),
   family('/pages/index/national/national', '民意汇总', { pullDown: true }),
   family('/pages/index/national/content', '民意汇总'),
   family('/pages/index/national/content2', '民意汇总', { editions: ['v2'] }),
   family('/pages/index/national/addcontent', '添加社区建议', { editions: [] }),
   family('/pages/suishoupai/suishoupai', '待核实拍一拍', { pullDown: true }),
   family('/pages/suishoupai/content', '待核实拍一拍'),
-  family('/pages/streetsDynamic/streetsDynamic', '街道动态', { pullDown: true }),
+  family('/pages/streetsDynamic/streetsDynamic', '街道动态', { pullDown: true }, () => import('./pages/articles/StreetPage.vue')),
 
   // abnormal and key persons, emergency objects
   family('/pages/abnormal/abnormal', '异常用户', {}, () => import('./pages/keyPersons/PersonListPage.vue')),

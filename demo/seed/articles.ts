@@ -95,6 +95,27 @@ const problems: Piece[] = [
 
 const contact = '<p>如有疑问，请联系本网格网格员或拨打社区服务电话。感谢您的理解与支持！</p>'
 
+const pictureIn = (name: string) => `<img src="https://cms.civora.example/files/${name}">`
+
+const film = '/files/civora/cms/film.mp4'
+
+/** A long article, as an editor writes it. */
+const homeCare = `
+<p style="text-indent: 32px; font-size: 16px">符合条件的老人每月可获得<b>助餐、助洁、助医</b>服务补贴，由社区评估后发放。</p>
+<h2>一、谁可以申请</h2>
+<ul><li>具有本市户籍，年满六十周岁；</li><li>经评估为轻度及以上失能，或年满八十周岁且独居；</li><li>未入住养老机构。</li></ul>
+<figure>${pictureIn('home-care-meal.jpg')}<figcaption>老年食堂每天中午送餐上门</figcaption></figure>
+<h2>二、补贴标准</h2>
+<table>
+  <tr><th>评估等级</th><th>每月补贴</th><th>助餐</th><th>助洁</th><th>助医</th><th>复评周期</th></tr>
+  <tr><td>轻度失能</td><td>200元</td><td>每日一餐</td><td>每月两次</td><td>每季一次</td><td>十二个月</td></tr>
+  <tr><td>中度失能</td><td>400元</td><td>每日两餐</td><td>每周一次</td><td>每月一次</td><td>十二个月</td></tr>
+  <tr><td>重度失能</td><td>600元</td><td>每日三餐</td><td>每周两次</td><td>每月两次</td><td>六个月</td></tr>
+</table>
+<h2>三、怎样办理</h2>
+<ol><li>带身份证和户口簿到社区服务中心申请；</li><li>评估员在十个工作日内上门；</li><li>公示五天，次月起享受补贴。</li></ol>
+<p>${pictureIn('home-care-desk.jpg')}${pictureIn('home-care-visit.jpg')}</p>${contact}`
+
 /** Two systems: the community's own, and the street office's ("jiedao"). */
 export function seedCms() {
   let lastId = 0
@@ -114,15 +135,19 @@ export function seedCms() {
         hits: 36 + pieces.length * 17 - i * 13,
         isTop: i < 5,
         videoFilePath: [],
-        content: `<p>${lead}</p><p><img src="https://cms.civora.example/files/${picture}"></p>${contact}`,
+        content: `<p>${lead}</p><p>${pictureIn(picture)}</p>${contact}`,
       }
     })
 
   const communityNews = published(12, '社区新闻', news, 4)
   const communityNotices = published(13, '通知公告', notices, 3)
-  Object.assign(communityNews[1]!, { hits: 10000 })
-  Object.assign(communityNews[3]!, { linkUrl: '/jiedao/notices' })
-  Object.assign(communityNotices[2]!, { imagePath: [] })
+  const communityPolicies = published(14, '政策宣传', policies, 9)
+  const officeNews = published(1, '街道新闻', streetNews, 5)
+  communityPolicies[0]!.content = homeCare
+  for (const articles of [communityNews, communityPolicies, officeNews]) articles[1]!.videoFilePath = [film]
+  for (const articles of [communityNotices, communityPolicies, officeNews]) articles[2]!.imagePath = []
+  for (const articles of [communityNews, communityPolicies, officeNews]) articles[3]!.linkUrl = '/jiedao/notices'
+  communityNews[1]!.hits = 10000
 
   const community: Cms = {
     channels: [
@@ -132,12 +157,12 @@ export function seedCms() {
       { id: 14, indexName: 'zhengcexuanchuan' },
     ],
     articles: [
-      ...published(11, '首页幻灯', slides, 7), ...communityNews, ...communityNotices, ...published(14, '政策宣传', policies, 9),
+      ...published(11, '首页幻灯', slides, 7), ...communityNews, ...communityNotices, ...communityPolicies,
     ],
   }
   const street: Cms = {
     channels: [{ id: 1, indexName: 'jiedaoxinwen' }, { id: 2, indexName: 'jiedaogonggao' }],
-    articles: [...published(1, '街道新闻', streetNews, 5), ...published(2, '街道公告', streetNotices, 11)],
+    articles: [...officeNews, ...published(2, '街道公告', streetNotices, 11)],
   }
   // the feedback page asks for these three channels by their ids
   community.articles.push(

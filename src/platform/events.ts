@@ -61,9 +61,12 @@ interface AppEvents {
   /** The place that was picked on the map; its address may be empty. */
   Latitudelongitude: Point & { address: string }
 
-  // the article reader was closed: after community news, after a notice
+  // the article reader was closed: after community news, a notice, street news, a street notice, a policy
   refresh1: unknown
   refresh2: unknown
+  refresh3: unknown
+  refresh4: unknown
+  refresh5: unknown
 
   /** The home tab was pulled down, or is back from the background. */
   onPullDownRefresh: unknown

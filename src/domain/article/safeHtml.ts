@@ -1,22 +1,30 @@
 import DOMPurify from 'dompurify'
 
-/** An article may shape its text, but neither place anything over the app nor outgrow the screen. */
-const mayStay = (property: string) => /^(color|background-color|line-height|vertical-align|(font|text|list-style)-.+)$/.test(property)
+/** An article may stress and align its words. Their size is the reader's choice, and their place the page's. */
+const mayStay = /^(color|background-color|font-(weight|style)|text-(align|decoration-line)|list-style-type)$/
 
 DOMPurify.addHook('afterSanitizeAttributes', element => {
   const { style } = element as HTMLElement
-  for (const property of [...style]) if (!mayStay(property)) style.removeProperty(property)
+  const isIndented = parseFloat(style.textIndent) > 0
+  for (const property of [...style]) if (!mayStay.test(property)) style.removeProperty(property)
+  if (isIndented) style.textIndent = '2em' // two characters, however large they are
 })
 
 /**
- * HTML from a server, fit for `v-html`: text, pictures, tables and films without anything that acts. Links lose their
- * target, since following one would replace the app. Import this module only from pages: the cleaner is heavy.
+ * HTML from a server as text, pictures, tables and films, without anything that acts; nothing is fetched before it is
+ * put on a page. Links lose their target, since following one would replace the app. Import this module only from
+ * pages: the cleaner is heavy.
  */
 export const safeArticle = (html: string) => DOMPurify.sanitize(html, {
   USE_PROFILES: { html: true },
-  FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog'],
-  FORBID_ATTR: ['href', 'class', 'id', 'name', 'popover', 'autoplay'],
+  FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog', 'marquee', 'nobr'],
+  FORBID_ATTR: [
+    'href', 'class', 'id', 'name', 'popover', 'autoplay',
+    'srcset', 'background', // a picture has one address
+    'width', 'height', 'size', 'face', 'nowrap',
+  ],
   ALLOW_DATA_ATTR: false,
+  RETURN_DOM_FRAGMENT: true,
 })
 
 /** A short text from a server: letters, lines and lists may have a shape, anything else is dropped. */

@@ -1,0 +1,17 @@
+import type { CmsContent } from '@/ceshi/news'
+import type { Edition } from '@/codes/edition'
+import { isWebAddress, openLink } from '@/platform/links'
+import { open } from '@/platform/pages'
+import type { ArticleKind } from './kinds'
+
+interface Way {
+  edition: Edition
+  /** An article that is an outside page opens that page. */
+  opensLinks?: boolean
+}
+
+/** An article of no known kind can't be shown in the reader. */
+export function openArticle({ id, linkUrl }: CmsContent, kind: ArticleKind | undefined, { edition, opensLinks }: Way) {
+  if (opensLinks && isWebAddress(linkUrl)) openLink(linkUrl)
+  else if (kind) void open(`/${edition}/content/shequcontent/index`, { titleId: id, tiaozhuan: kind.tiaozhuan })
+}
