@@ -35,12 +35,12 @@ async function readAndReturn(app: App, words: string, readerTitle: string) {
   expect(await row(app, words).boundingBox()).toEqual(place)
 }
 
-async function loadMore(app: App, count: number) {
+async function scrollToEnd(app: App, count: number) {
   await expect(rows(app)).toHaveCount(10)
-  await rows(app).last().scrollIntoViewIfNeeded()
-  await app.page.mouse.move(200, 400)
-  await app.page.mouse.wheel(0, 2000)
-  await expect(rows(app)).toHaveCount(count)
+  await expect.poll(async () => {
+    await rows(app).last().evaluate(row => row.scrollIntoView())
+    return rows(app).count()
+  }).toBe(count)
 }
 
 test('a party branch reads a notice of its feed, and finds the list as it was, with one reader more', async ({ app }) => {
@@ -49,7 +49,7 @@ test('a party branch reads a notice of its feed, and finds the list as it was, w
   const hasCleaner = async () => (await Promise.all(code)).some(text => text.includes('afterSanitizeAttributes'))
 
   await app.login('PartyBranch')
-  await loadMore(app, 20)
+  await scrollToEnd(app, 23)
   expect(await hasCleaner()).toBe(false)
   await readAndReturn(app, '残疾人证换发', '通知公告')
   expect(await hasCleaner()).toBe(true)
@@ -58,7 +58,7 @@ test('a party branch reads a notice of its feed, and finds the list as it was, w
 test('policies grow to their end, and are renewed in their place', async ({ app }) => {
   await app.login('PartyMember')
   await openList(app, '政策解读')
-  await loadMore(app, 12)
+  await scrollToEnd(app, 12)
   await expect(app.screen).toContainText('─── 已显示全部内容 ───')
   await readAndReturn(app, '城市养犬', '社区动态')
 })
@@ -67,7 +67,7 @@ test("the street office's two tabs read from its own system, and each keeps its 
   await app.login('GridMember')
   await openList(app, '街道新闻')
   await expect(rows(app).first().locator('img')).toHaveAttribute('src', /\/jdbcms\/image\/commoncms\/article-\d+\.jpg$/)
-  await loadMore(app, 12)
+  await scrollToEnd(app, 12)
   await readAndReturn(app, '读书分享会', '街道新闻')
 
   await app.tap('街道公告')
