@@ -25,7 +25,7 @@ export const safeArticle = (html: string) => DOMPurify.sanitize(html, {
   ],
   ALLOW_DATA_ATTR: false,
   RETURN_DOM_FRAGMENT: true,
-})
+}) ?? new DocumentFragment()
 
 /** A short text from a server: letters, lines and lists may have a shape, anything else is dropped. */
 export const safeNote = (html: string) => DOMPurify.sanitize(html.replaceAll('\n', '<br>'), {
