@@ -19,8 +19,11 @@ import { opinions } from './opinions'
 import { organisation } from './organisation'
 import { pictures } from './pictures'
 import { publicQrCodes } from './qrCodes'
+import { rankings } from './rankings'
 import { registers } from './registers'
+import { reports } from './reports'
 import { entrance, user } from './session'
+import { statistics } from './statistics'
 import { taskAdministration } from './taskAdministration'
 import { tasks } from './tasks'
 import { createWorld, type World } from './world'
@@ -59,6 +62,9 @@ const community = new Hono<Env>()
   .route('/emergency', emergency)
   .route('/', registers)
   .route('/', organisation)
+  .route('/statistics', statistics)
+  .route('/', rankings)
+  .route('/', reports)
   .route('/', logs)
   .route('/', tasks)
   .route('/', taskAdministration)

@@ -60,3 +60,6 @@ export const photos = listOf(z.string().regex(/^\/files\/civora\/\w+\/[\w-]+\.\w
 
 /** As many as a form of the app takes. */
 export const fewPhotos = photos.refine(({ length }) => length <= 4, '最多上传 4 张图片')
+
+/** YYYY-MM */
+export const month = z.string().regex(/^\d{4}-(0[1-9]|1[0-2])$/)

@@ -10,6 +10,7 @@ import { allow, hasGrid } from './people'
 import { pointsOf, sum } from './points'
 import type { PartyMember } from './seed/staff'
 import { today } from './time'
+import { ownMember } from './units'
 import { DONE, isIn, monthlyRoundOf, openMeetingsOf, openTasksOf, roundOf, tasksOfGrid, urgingsOf } from './work'
 import type { Place } from './world'
 
@@ -75,12 +76,8 @@ export const organisation = new Hono<Env>()
   .get('/performanceappraisalcycle', c => c.json(c.var.place.cycles[0]!))
   .get('/performanceappraisalcycle/list', c => c.json(c.var.place.cycles))
 
-  .get('/partymemberscore/ranking', c => {
-    const { place, user } = c.var
-    const self = place.partyMembers.find(one => one.userId === user.id)
-    if (!self) throw notYours()
-    return c.json(rankingOf(place, self, c.req.query('performanceAppraisalCycleId')))
-  })
+  .get('/partymemberscore/ranking', c =>
+    c.json(rankingOf(c.var.place, ownMember(c.var), c.req.query('performanceAppraisalCycleId'))))
 
   .get('/statistics/partymember/count', c => {
     const { place, user } = c.var

@@ -69,3 +69,10 @@ export function memberOf(caller: Caller, key: 'id' | 'userId', id: Id | undefine
   if (!member) throw notYours('党员')
   return member
 }
+
+/** The party member who is calling. */
+export function ownMember({ user, place }: Caller) {
+  const member = place.partyMembers.find(one => one.userId === user.id)
+  if (!member) throw refuse('您没有此操作的权限!', 403)
+  return member
+}

@@ -6,11 +6,13 @@ import type { Emergency } from './emergency'
 import type { Logs } from './logs'
 import type { People } from './people'
 import type { Registers } from './registers'
+import type { Reports } from './reports'
 import { seedCms } from './seed/articles'
 import { communities, type DemoCommunity } from './seed/communities'
 import { seedPlace } from './seed/place'
 import type { Staff } from './seed/staff'
 import { seedUsers } from './seed/users'
+import type { Statistics } from './statistics'
 import type { Upload } from './uploads'
 import type { Work } from './work'
 
@@ -50,7 +52,7 @@ export interface Session {
 }
 
 /** One community's records. */
-export interface Place extends Staff, People, Registers, Abnormal, Emergency, Work, Logs {
+export interface Place extends Staff, People, Registers, Statistics, Reports, Abnormal, Emergency, Work, Logs {
   community: DemoCommunity
 }
 

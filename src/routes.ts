@@ -215,10 +215,10 @@ const routes: Route[] = [
   family('/pages/partybranch/pooledAnalysis', '每日排查汇总', { pullDown: true }),
 
   // reports and ranking
-  family('/pages/baobiao/statement', '党员报表'),
-  family('/pages/baobiao/baobaioBranch', '支部报表'),
-  family('/pages/baobiao/committeeReport', '党委月报表'),
-  family('/pages/pointsRanking/index', '积分排名', { pullDown: true }),
+  family('/pages/baobiao/statement', '党员报表', {}, () => import('./pages/reports/MemberReportsPage.vue')),
+  family('/pages/baobiao/baobaioBranch', '支部报表', {}, () => import('./pages/reports/BranchReportsPage.vue')),
+  family('/pages/baobiao/committeeReport', '党委月报表', {}, () => import('./pages/reports/CommitteeReportPage.vue')),
+  family('/pages/pointsRanking/index', '积分排名', { pullDown: true }, () => import('./pages/statistics/PointsRankingPage.vue')),
 
   // registers, QR codes, authorisation
   family('/pages/work/gridMemberShow/storeList', '门店列表', { pullDown: true }, () => import('./pages/registers/StoreListPage.vue')),

@@ -7,6 +7,7 @@ import { seedMembers } from './members'
 import { seedPeople } from './people'
 import { seedRegisters } from './registers'
 import { seedStaff } from './staff'
+import { seedStatistics, spoilRatings } from './statistics'
 import { seedWork } from './work'
 
 /**
@@ -19,12 +20,15 @@ export function seedPlace(community: DemoCommunity, number: number, users: DemoU
   const inhabited = { ...staff, ...seedPeople(staff) }
   const worked = { ...inhabited, ...seedWork(inhabited) }
   const logged = { ...worked, ...seedLogs(worked) }
-  return {
+  const place = {
     community,
     ...logged,
     ...seedAbnormal(inhabited),
     ...seedEmergency(inhabited, community, users),
     ...seedMembers(logged),
+    ...seedStatistics(worked),
     ...seedRegisters(community, inhabited),
   }
+  if (community.name === '临湖社区') spoilRatings(place)
+  return place
 }

@@ -224,7 +224,7 @@ export interface EvaluationInfo {
 export const getpdf = (userId: Id, query: { performanceAppraisalCycleId: Id; isUpdate: boolean }) =>
   get<ReportDocument[]>(inCommunity`/partymemberscore/getpdf/${userId}`, query)
 export const partymemberhistoryform = (cycleId: Id) =>
-  post<ReportDocument[]>(inCommunity`/partymemberhistoryform?performanceAppraisalCycleId=${cycleId}`, {})
+  post<ReportDocument[]>(inCommunity`/partymemberhistoryform?performanceAppraisalCycleId=${cycleId}`, {}, { isWrite: false })
 export const evaluationinfo = () => get<EvaluationInfo[]>(inCommunity`/partymemberscore/evaluationinfo`)
 
 // Open work

@@ -11,7 +11,7 @@ type Method = 'GET' | 'POST' | 'PUT' | 'DELETE' | 'PATCH'
 
 /** Where a call differs from what its method suggests. */
 export interface Manner {
-  /** Changes something on the server, although it is a GET. */
+  /** True: changes something on the server, although it is a GET. False: only reads, although it is a POST. */
   isWrite?: boolean
   /** Asked on the off chance: a refusal ends no session. */
   isTrial?: boolean
@@ -82,7 +82,7 @@ const RequestClient = {
   },
 
   get: <T = unknown>(path: string, data?: object, manner?: Manner) => RequestClient.request<T>(path, 'GET', data, manner),
-  post: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'POST', data),
+  post: <T = unknown>(path: string, data?: object, manner?: Manner) => RequestClient.request<T>(path, 'POST', data, manner),
   put: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'PUT', data),
   del: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'DELETE', data),
   patch: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'PATCH', data),

@@ -131,7 +131,7 @@ export const PartyBranchRank = () => get<StatisticsTuple[]>(inCommunity`/partybr
 export const PartyCommitteeRank = () => get<MemberPoints[]>(inCommunity`/partybranchstatistics/personscore`)
 /** `Time` is a month, YYYY-MM. */
 export const getCommitteepdf = (query: { Time: string }) =>
-  get<{ name: string; monthlyReportImagePath: string }>(inCommunity`/partybranchstatistics/partycommitteepdf`, query)
+  get<{ name: string; monthlyReportImagePath?: string | null }>(inCommunity`/partybranchstatistics/partycommitteepdf`, query)
 
 // … the committee: its general branches
 

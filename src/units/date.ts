@@ -15,3 +15,6 @@ export function dateFormat(pattern: string, date: Date | string | number) {
 
 /** A server's time for reading: 2024-03-07T08:30:15.123 → 2024-03-07 08:30:15. */
 export const myTimeToLocal = (time?: string | null) => time?.replace('T', ' ').slice(0, 19) ?? ''
+
+/** YYYY-MM of the month that lies `distance` months from now, by the phone's calendar. */
+export const monthFromNow = (distance: number) => dayjs().add(distance, 'month').format('YYYY-MM')

@@ -1,23 +1,32 @@
 import { computed, ref } from 'vue'
 import { CurrentCycle, CycleList } from '@/api/organisation'
 import type { AppraisalCycle, Id } from '@/api/records'
+import { useFailure } from '@/composables/useFailure'
 import { comCycleTime } from '@/units/function'
 import { isSameCode, textOf, type Option } from '@/units/options'
 
 const choiceOf = ({ id, startTime, endTime }: AppraisalCycle) => ({ value: id, text: comCycleTime(startTime, endTime) })
 
+/** 'none': the server has no cycles; 'failed': it couldn't tell any. */
+export type CyclesState = 'loading' | 'offered' | 'none' | 'failed'
+
 /**
  * The appraisal cycles as choices for a picker: the current one first, and chosen. What can't be had is left out.
  * A page that only names the current cycle goes without the others.
+ *
+ * @param failed said when the others can't be had; without it, failures stay unsaid
  */
-export function useCycles({ others = true } = {}) {
+export function useCycles({ others = true, failed = '' } = {}) {
+  const fail = useFailure()
+  const asking = ref(0)
   const current = ref<Option<Id>>()
-  const listed = ref<Option<Id>[]>([])
+  const listed = ref<Option<Id>[]>()
   const picked = ref<Id>()
 
-  const cycles = computed(() => current.value
-    ? [current.value, ...listed.value.filter(({ value }) => !isSameCode(value, current.value!.value))]
-    : listed.value)
+  const cycles = computed(() => [
+    ...current.value ? [current.value] : [],
+    ...listed.value?.filter(({ value }) => !isSameCode(value, current.value?.value)) ?? [],
+  ])
   /** Stays as long as it is offered. */
   const chosen = computed<Id | undefined>({
     get: () => (cycles.value.find(({ value }) => isSameCode(value, picked.value)) ?? current.value)?.value,
@@ -25,13 +34,30 @@ export function useCycles({ others = true } = {}) {
   })
   /** Of the chosen cycle; empty while there is none. */
   const text = computed(() => textOf(cycles.value, chosen.value))
+  const state = computed((): CyclesState => {
+    if (asking.value) return 'loading'
+    if (cycles.value.length) return 'offered'
+    return listed.value ? 'none' : 'failed'
+  })
+
+  async function loadOthers() {
+    asking.value++
+    try {
+      listed.value = (await CycleList()).map(choiceOf)
+    } catch (failure) {
+      if (failed) fail(failure, failed)
+    }
+    asking.value--
+  }
 
   /** Settles once the current cycle is known, or can't be had: the time to ask for what depends on it. */
   async function reload() {
-    if (others) void CycleList().then(all => { listed.value = all.map(choiceOf) }).catch(() => {})
+    if (others) void loadOthers()
+    asking.value++
     current.value = await CurrentCycle().then(choiceOf).catch(() => undefined)
     picked.value ??= current.value?.value
+    asking.value--
   }
 
-  return { cycles, chosen, text, current, ready: reload(), reload }
+  return { cycles, chosen, text, current, state, ready: reload(), reload }
 }

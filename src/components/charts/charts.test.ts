@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest'
+import { heightOf, linesOf, scaleFor } from './scale'
+import { wedgesOf } from './wedges'
+
+const usual = { bottom: 0, top: 30, step: 10 }
+
+test.each([
+  [[], [0, 10, 20, 30]],
+  [[0, 0], [0, 10, 20, 30]],
+  [[29, -4, NaN], [0, 10, 20, 30]],
+  [[30], [0, 10, 20, 30]],
+  [[3, 30.5], [0, 10, 20, 30, 40]],
+  [[61], [0, 20, 40, 60, 80]],
+  [[2000], [0, 640, 1280, 1920, 2560]],
+])('the values %j have lines at %j', (values, lines) => {
+  expect(linesOf(scaleFor(values, usual))).toEqual(lines)
+})
+
+test.each([[70, 0], [85, 50], [100, 100], [-3, 0], [NaN, 0]])('from 70 to 100, %d stands %d per cent high', (value, height) => {
+  expect(heightOf(value, { bottom: 70, top: 100, step: 5 })).toBe(height)
+})
+
+test.each([
+  [[0, 0], []],
+  [[0, 7], [[0, 1]]],
+  [[2, 0, 2], [[1, 0], [-1, 0]]],
+  [[1, 3], [[0.71, -0.71], [-0.71, 0.71]]],
+])('slices of %j have their middles at %j', (values, middles) => {
+  const wedges = wedgesOf(values.map(value => ({ name: '', value, colour: '' })))
+  expect(wedges.map(wedge => wedge.middle)).toEqual(middles.map(middle => middle.map(at => expect.closeTo(at))))
+})

@@ -1,0 +1,63 @@
+import { readFileSync } from 'node:fs'
+import { expect, test, type App } from './app'
+import { tapTwice, watchWrites } from './forms'
+import { holdAnswers, pick } from './chips'
+
+const reports = (app: App) => app.screen.getByRole('button', { name: '.PDF' })
+
+async function opensFirstReport(app: App) {
+  const name = (await reports(app).first().innerText()).trim().replace('.PDF', '.pdf')
+  const download = app.page.waitForEvent('download')
+  await reports(app).first().click()
+  expect((await download).suggestedFilename()).toBe(name)
+  expect(readFileSync(await (await download).path(), 'latin1')).toMatch(/^%PDF/)
+}
+
+test('a party member finds the reports of this cycle, those of a past one in the archive, and none of the oldest', async ({ app }) => {
+  const inquiries = watchWrites(app, /partymemberhistoryform/)
+  await app.login('PartyMember')
+  await app.tap('党员报表')
+  await opensFirstReport(app)
+
+  await pick(app, '周期', 1)
+  await expect(app.screen).toContainText('暂未查询到报表')
+  await tapTwice(app, '查询更多')
+  await opensFirstReport(app)
+  expect(inquiries).toHaveLength(1)
+
+  await pick(app, '周期', 2)
+  await app.tap('查询更多')
+  await app.isTold('当前周期暂无报表可查询')
+  await expect(reports(app)).toHaveCount(0)
+})
+
+test('what the archive finds too late stays out of another cycle', async ({ app }) => {
+  await app.login('PartyMember')
+  await app.page.route(/getpdf/, route => route.fulfill({ json: [] }))
+  await app.tap('党员报表')
+  await expect(app.screen).toContainText('暂未查询到报表')
+  await expect(app.screen).not.toContainText('查询更多')
+
+  const letGo = await holdAnswers(app, /partymemberhistoryform/)
+  await pick(app, '周期', 1)
+  await app.tap('查询更多')
+  await pick(app, '周期', 2)
+  await expect(app.screen).toContainText('暂未查询到报表')
+  await letGo()
+  await expect(reports(app)).toHaveCount(0)
+})
+
+test('a branch opens its reports, and keeps none under a cycle that has failed', async ({ app }) => {
+  await app.login('PartyBranch')
+  await app.tap('更多服务')
+  await app.tap('支部报表')
+  await expect(reports(app).first()).toContainText('晴川第一支部')
+  await opensFirstReport(app)
+
+  await app.page.route(/partybranchpdf/, route => route.fulfill({ status: 500, json: {} }), { times: 1 })
+  await pick(app, '周期', 2)
+  await app.isTold('获取支部报表失败,请重试!')
+  await expect(reports(app)).toHaveCount(0)
+  await app.tap('重新加载')
+  await expect(app.screen).toContainText('暂未查询到报表')
+})
