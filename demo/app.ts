@@ -16,6 +16,7 @@ import { map } from './map'
 import { meetings } from './meetings'
 import { members } from './members'
 import { opinions } from './opinions'
+import { memberTasks } from './memberTasks'
 import { organisation } from './organisation'
 import { pictures } from './pictures'
 import { publicQrCodes } from './qrCodes'
@@ -71,6 +72,7 @@ const community = new Hono<Env>()
   .route('/', callFor)
   .route('/', meetings)
   .route('/', opinions)
+  .route('/taskcenter', memberTasks)
 
 const app = new Hono<Env>()
   .use(cors({

@@ -7,12 +7,14 @@ import { body, code, filled, flag, numeric, photos, text, whole } from './input'
 import { allow } from './people'
 import { noteStep, participantOf, staffOnly, stars, taskOf, unratedOf, userIds } from './taskRecords'
 import { serverTime } from './time'
-import { COMMUNITY_AFFAIR, DONE, FINISHED, MEETING, VOLUNTEER_TASK, WHOLE_COMMUNITY, taskNumberOf, type Task } from './work'
+import {
+  COMMUNITY_AFFAIR, DONE, FINISHED, IN_HAND, MEETING, OPEN, VOLUNTEER_TASK, WHOLE_COMMUNITY, taskNumberOf, type Task,
+} from './work'
 
 const LARGE = 10 // people
 const NO_PROOF = 1
 const COMMUNITY_PROOF = 3
-const [OPEN, REJECTED, IN_REVIEW, IN_HAND] = [3, 9, 15, 20]
+const [REJECTED, IN_REVIEW] = [9, 15]
 
 /** Comes as YYYY-MM-DD HH:mm, and is kept like every other time. */
 const minute = z.string().transform(time => `${time.replace(' ', 'T')}:00`).pipe(z.iso.datetime({ local: true, precision: 0 }))

@@ -7,7 +7,7 @@ import { code } from './input'
 import { allow, hasGrid, type Caller } from './people'
 import { serverTime } from './time'
 import { branchesOf } from './units'
-import { COMMUNITY_AFFAIR, MEETING, VOLUNTEER_TASK, type Task } from './work'
+import { COMMUNITY_AFFAIR, MEETING, VOLUNTEER_TASK, hasHandedIn, type Task } from './work'
 
 export const staffOnly = allow('AdminMember', 'CommunitySecretary')
 
@@ -51,7 +51,7 @@ export function recordOf(task: Task, userId: Id): TaskRecord {
   return {
     ...record,
     partyMemberIsClaim: !!own,
-    partyMemberIsComplete: !!own && (own.isComplete || !!own.voucherPicturesImagePath?.length),
+    partyMemberIsComplete: !!own && hasHandedIn(own),
   }
 }
 

@@ -57,6 +57,11 @@ export type ExportRequest = ExportRequestRecord & { guid: string }
 export const VOLUNTEER_TASK = 4
 export const MEETING = 6
 export const COMMUNITY_AFFAIR = 7
+/** Can be claimed. */
+export const OPEN = 3
+export const SENT_BACK = 7
+export const SENT_ON = 8
+export const IN_HAND = 20
 export const DONE = 30
 /** A volunteer task whose people are rated. */
 export const FINISHED = 35
@@ -77,10 +82,13 @@ export const isIn = ({ startTime, endTime }: AppraisalCycle, time: string) => ti
 
 const isOpen = (task: Task) => task.taskStatus < DONE
 
+/** A proof counts before the close-out has said who completed the task. */
+export const hasHandedIn = (one: TaskResultRecord) => one.isComplete || !!one.voucherPicturesImagePath?.length
+
 /** What this person has claimed and not finished. */
 export const openTasksOf = (place: Place, userId: Id) => place.tasks.filter(task =>
   isOpen(task) && task.taskType === VOLUNTEER_TASK
-  && task.participants.some(one => one.userId === userId && !one.isComplete))
+  && task.participants.some(one => one.userId === userId && !hasHandedIn(one)))
 
 export const openMeetingsOf = (place: Place, branchId: Id) =>
   place.tasks.filter(task => isOpen(task) && task.partyBranchId === branchId)

@@ -12,6 +12,7 @@ export const seedTasks = (desk: Desk, opinions: Opinion[]): Task[] => [
   ...volunteerTasks(desk),
   ...meetings(desk),
   ...communityAffairs(desk),
+  ...backlog(desk),
 ]
 
 /** All that has happened to a seeded task happened on the day when it was created. */
@@ -37,50 +38,82 @@ const rating = ({ between }: Dice, taskInitiationType: InitiationType): Rating =
   serviceAttitudeStars: between(4, 5),
 })
 
-// Tasks made of opinions
+// Tasks in the hands of a grid member
 
-function taskOf({ partyMembers, gridMembers, dice }: Desk, opinion: Opinion): Task[] {
-  if (!opinion.taskCenterId || !opinion.taskNumber) return []
-  const { gridId } = partyMembers.find(one => one.userId === opinion.userId)!
+/** What is asked for, and by whom. */
+type Matter = Pick<Task,
+  'id' | 'taskNumber' | 'taskType' | 'taskStatus' | 'taskSource' | 'partiesName' | 'partiesTel' | 'partiesAddress'
+  | 'specificContent' | 'pictureImagePath' | 'createDate'>
+
+/** How it went. */
+interface Course {
+  gridId: Id
+  result?: string | null
+  /** The party member whose opinion it was; the other tasks are urged by the community. */
+  urger?: Id
+  urgings: number
+  isRatedByMember?: boolean
+}
+
+function gridTask({ gridMembers, dice }: Desk, matter: Matter, course: Course): Task {
+  const { id, taskStatus, taskType, createDate } = matter
+  const { gridId, result, urger = 0, urgings, isRatedByMember } = course
   const handler = gridMembers.find(one => one.gridId === gridId)!
-  const isDone = opinion.taskStatus === DONE
-  const urgings = isDone ? 0 : dice.between(0, 2)
-  // some the grid member has sent on or back
-  const taskStatus = isDone ? DONE : dice.pick([20, 20, 20, 7, 8])
-  const outcome = {
-    comment: '上门了解情况后协调处理',
-    processingResults: opinion.result,
-    voucherPicturesImagePath: [photo(`result-${opinion.id}`)],
-  }
-  return [{
-    id: Number(opinion.taskCenterId),
-    taskNumber: opinion.taskNumber,
-    taskType: opinion.taskType,
-    taskStatus,
-    taskSource: 1,
-    partiesName: opinion.partiesName,
-    partiesTel: opinion.partiesTel,
-    partiesAddress: opinion.partiesAddress,
-    specificContent: opinion.specificContent,
-    pictureImagePath: opinion.pictureImagePath,
-    createDate: opinion.createDate,
-    taskCompletionTime: opinion.taskCompletionTime,
+  const isDone = taskStatus === DONE
+  const outcome = { comment: '上门了解情况后协调处理', processingResults: result, voucherPicturesImagePath: [photo(`result-${id}`)] }
+  return {
+    ...matter,
+    taskCompletionTime: isDone ? completionOf(createDate) : null,
     tasksPeopleNumber: 1,
     taskScope: gridId,
     gridName: handler.gridName,
-    partyMemberIsUrging: urgings > 0,
-    reason: taskStatus !== 20 && (!isDone || opinion.taskType < VOLUNTEER_TASK) ? '需要物业和街道协同办理' : undefined,
+    [urger ? 'partyMemberIsUrging' : 'adminIsUrging']: urgings > 0,
+    reason: taskStatus !== 20 && (!isDone || taskType < VOLUNTEER_TASK) ? '需要物业和街道协同办理' : undefined,
     participants: [participant(handler, isDone, isDone ? outcome : {})],
-    history: historyOf(opinion.createDate, [
+    history: historyOf(createDate, [
       ['10:05', '接受任务', handler.userId],
-      urgings > 0 && ['11:20', '催办任务', opinion.userId],
-      urgings > 1 && ['14:45', '催办任务', opinion.userId],
+      urgings > 0 && ['11:20', '催办任务', urger],
+      urgings > 1 && ['14:45', '催办任务', urger],
       taskStatus === 7 && ['15:30', '提交驳回理由', handler.userId],
       taskStatus === 8 && ['15:30', '提交推送理由', handler.userId],
       isDone && ['16:40', '完成任务', handler.userId],
     ]),
-    ratings: isDone ? [rating(dice, 1), rating(dice, 1), ...opinion.partyMemberIsEvaluation ? [rating(dice, 2)] : []] : [],
-  }]
+    ratings: isDone ? [rating(dice, 1), rating(dice, 1), ...isRatedByMember ? [rating(dice, 2)] : []] : [],
+  }
+}
+
+function taskOf(desk: Desk, opinion: Opinion): Task[] {
+  const { partyMembers, dice } = desk
+  const { taskCenterId, taskNumber, taskType, partiesName, partiesTel, partiesAddress, specificContent, pictureImagePath } = opinion
+  if (!taskCenterId || !taskNumber) return []
+  const { gridId } = partyMembers.find(one => one.userId === opinion.userId)!
+  const isDone = opinion.taskStatus === DONE
+  const urgings = isDone ? 0 : dice.between(0, 2)
+  // some the grid member has sent on or back
+  const taskStatus = isDone ? DONE : dice.pick([20, 20, 20, 7, 8])
+  return [gridTask(desk, {
+    id: Number(taskCenterId), taskNumber, taskType, taskStatus, taskSource: 1, createDate: opinion.createDate,
+    partiesName, partiesTel, partiesAddress, specificContent, pictureImagePath,
+  }, { gridId, result: opinion.result, urger: opinion.userId, urgings, isRatedByMember: !!opinion.partyMemberIsEvaluation })]
+}
+
+/** Of the types 1, 2 and 3. */
+const chores = ['协助住户开通燃气自动缴费', '上门核对高龄津贴申请材料', '为独居老人安装烟雾报警器']
+const choreStages = [...Array<number>(11).fill(20), 7, 8, DONE, DONE, DONE]
+
+/** What the community has handed to the first grid: more than a page to do, and some at every stage. */
+function backlog(desk: Desk): Task[] {
+  const { grids, households, nextId, dice } = desk
+  const gridId = grids[0]!.id
+  return choreStages.map((taskStatus, i) => {
+    const id = nextId()
+    const createDate = daysAgo(dice.between(1, 40))
+    const { name, tel, address } = dice.pick(households.filter(one => one.gridId === gridId)).members[0]!
+    return gridTask(desk, {
+      id, taskNumber: taskNumberOf(createDate, id), taskType: i % 3 + 1, taskStatus, taskSource: 2, createDate,
+      partiesName: name, partiesTel: tel ?? '', partiesAddress: address ?? '', specificContent: chores[i % 3]!, pictureImagePath: [],
+    }, { gridId, result: '已上门办理完毕', urgings: taskStatus === DONE ? 0 : i % 3 })
+  })
 }
 
 // Volunteer tasks
@@ -93,22 +126,24 @@ const campaigns = ['周末清洁家园行动', '路口文明交通劝导', '社�
 
 /**
  * Stage, planned number of people, who has claimed the task (as positions among the party members), and the proof, where it
- * is not the usual one: none from one person, the members' own from several.
+ * is not the usual one: none from one person, the members' own from several. Every third is for the first grid only,
+ * unless another is named.
  */
-const plans: [taskStatus: number, people: number, claimers: number[], proof?: ProofKind][] = [
+const plans: [taskStatus: number, people: number, claimers: number[], proof?: ProofKind, grid?: number][] = [
   [20, 1, [0]], [20, 1, [0]], [3, 6, [0, 1]], // what the first party member has to do
   [3, 1, []], [3, 1, []], [3, 1, []], [3, 1, []], [3, 1, []], [3, 1, []], [3, 1, []], [3, 1, []],
   [3, 4, []], [3, 10, [1, 2, 3]], [3, 8, [2]], [20, 1, [1]], [20, 1, [6]], [20, 3, [3, 4, 5]],
   [DONE, 1, [0]], [DONE, 1, [1]], [DONE, 3, [0, 1, 2]], [FINISHED, 1, [0]], [FINISHED, 1, [7]], [FINISHED, 4, [0, 6, 7, 8]],
   [3, 5, [4, 5], 1], [3, 12, [6, 7, 8], 3],
   [FINISHED, 7, [1, 2, 9]], [FINISHED, 9, [3, 12, 13]], [FINISHED, 15, [4, 5, 18]], // a second page of call-for tasks
+  [3, 1, [], 1, 1], [3, 2, [4, 5]], // what the first party member can't claim: another grid's, and a full one
 ]
 
 function volunteerTasks({ grids, households, partyMembers, nextId, dice }: Desk): Task[] {
-  return plans.map(([taskStatus, people, claimers, proof], i) => {
+  return plans.map(([taskStatus, people, claimers, proof, nthGrid], i) => {
     const id = nextId()
     const isForMany = people > 1
-    const grid = i % 3 === 1 ? grids[0]! : undefined
+    const grid = nthGrid || i % 3 === 1 ? grids[nthGrid ?? 0] : undefined
     const createDate = taskStatus < DONE ? inThisMonth(dice) : daysAgo(dice.between(5, CYCLE_DAYS - 1))
     const start = taskStatus < DONE ? daysAgo(-dice.between(2, 12)) : createDate
     const person = dice.pick(households).members[0]!
