@@ -7,7 +7,7 @@ import type { ChosenPerson } from '@/api/taskcenter'
 
 /** What pages tell one another, and what travels along. */
 interface AppEvents {
-  // the home tab counts the open work anew
+  // `store/todo` counts the open work anew
   'untodo-number': unknown
   'untodo-grid': unknown
   'untodo-partybranch': unknown
@@ -39,6 +39,10 @@ interface AppEvents {
 
   /** The staff has published, urged, closed or rated a task ("glyrw": the administrators' tasks). */
   'refresh-glyrw': unknown
+  /** The tasks are no longer as the party member's list shows them ("fwrl": claiming a service). */
+  'refresh-fwrl': unknown
+  /** The grid member has submitted, rejected or pushed on a task ("wddb": my to-dos). */
+  'refresh-wddb': unknown
 
   /** The party member has filed, deleted, urged or rated an opinion ("minyi"). */
   'refresh-minyi': unknown
@@ -95,11 +99,16 @@ export function emit<Name extends keyof AppEvents>(name: Name, data = {} as AppE
   bus.emit(name, { state, data } as Wire[Name])
 }
 
-/** Listens as long as the calling component lives. */
-export function useEvent<Name extends keyof AppEvents>(name: Name, listener: (data: AppEvents[Name]) => void) {
+/** Listens until the function that this gives is called. */
+export function listen<Name extends keyof AppEvents>(name: Name, listener: (data: AppEvents[Name]) => void) {
   const hear = ({ state, data }: Payload<AppEvents[Name]>) => {
     if (state) listener(data)
   }
   bus.on(name, hear as (payload: Wire[Name]) => void)
-  onScopeDispose(() => bus.off(name, hear as (payload: Wire[Name]) => void))
+  return () => bus.off(name, hear as (payload: Wire[Name]) => void)
+}
+
+/** Listens as long as the calling component lives. */
+export function useEvent<Name extends keyof AppEvents>(name: Name, listener: (data: AppEvents[Name]) => void) {
+  onScopeDispose(listen(name, listener))
 }

@@ -1,10 +1,10 @@
 // The user's open work: who counts what, and where the count is kept.
+import { shallowRef } from 'vue'
 import { gridUndo } from '@/api/logs'
-import {
-  dangyuanList, partyBranchUndo, partyUndo, type PartyMemberRecord, type ToDoCounts,
-} from '@/api/organisation'
+import { dangyuanList, partyBranchUndo, partyUndo, type PartyMemberRecord } from '@/api/organisation'
 import type { Id } from '@/api/records'
 import type { RoleTag, UserRecord } from '@/api/session'
+import { listen } from '@/platform/events'
 import { storage } from '@/platform/storage'
 import { $tip } from '@/platform/toast'
 import { failureText } from '@/units/failure'
@@ -19,16 +19,20 @@ interface Subject {
   member?: PartyMemberRecord
 }
 
+/** Households that wait for a visit, and tasks that wait to be done. */
+export interface OpenWork {
+  visits?: number
+  tasks?: number
+}
+
 interface Work {
   /** Without a subject there is nothing to count. */
   find(user: UserRecord): Promise<Subject | undefined>
   count(subject: Subject, user: UserRecord): Promise<void>
-  kept(): number | undefined
+  kept(): OpenWork
 }
 
 const NOT_COUNTED = '获取未办事项失败,请重试!'
-
-const sumOf = ({ notVisitNumber, notCompleteNumber }: ToDoCounts) => notVisitNumber + notCompleteNumber
 
 /** Roles that are not here have no count. */
 const works: Partial<Record<RoleTag, Work>> = {
@@ -39,32 +43,47 @@ const works: Partial<Record<RoleTag, Work>> = {
       return { id: member.id, member }
     },
     count: async ({ id }, user) => setOwn('untodoNumber', user.id, await partyUndo(id!)),
-    kept: () => { const counts = getOwn('untodoNumber'); return counts && sumOf(counts) },
+    kept() {
+      const counts = getOwn('untodoNumber')
+      return { visits: counts?.notVisitNumber, tasks: counts?.notCompleteNumber }
+    },
   },
   GridMember: {
     find: async ({ id }) => ({ id: await gridOf(id) }),
     // whoever has no grid has no work in it
     count: async ({ id }, user) => setOwn('gridUndoNumber', user.id, id === undefined ? 0 : await gridUndo(id)),
-    kept: () => getOwn('gridUndoNumber'),
+    kept: () => ({ visits: getOwn('gridUndoNumber') }),
   },
   PartyBranch: {
     find: async () => getOwn('partybranch'),
     count: async ({ id }, user) => setOwn('partyBranchUndoNumber', user.id, await partyBranchUndo(id!)),
-    kept: () => getOwn('partyBranchUndoNumber'),
+    kept: () => ({ tasks: getOwn('partyBranchUndoNumber') }),
   },
 }
+
+/** What the badges are the sum of. */
+export const openWork = shallowRef<OpenWork>({})
 
 /** Shows the kept count, if there is one. */
 export function showToDo() {
   const tag = storage.get('user')?.role.tag
-  showToDoCount((tag && works[tag]?.kept()) || 0)
+  const kept = (tag && works[tag]?.kept()) || {}
+  openWork.value = kept
+  showToDoCount((kept.visits ?? 0) + (kept.tasks ?? 0))
+}
+
+interface Counting {
+  /** For the personal centre, which also shows what comes along, and has its own words when that fails. */
+  found?: (subject: Subject) => void
+  /** Takes the place of the usual words for a failure without a message. */
+  otherwise?: string
 }
 
 /**
  * Counts the open work anew, and stops when its user has left. After a failure the old count stays, and this rejects
- * with the words for it. The personal centre, which also shows what comes along, hears of that and has its own words.
+ * with the words for it.
  */
-export async function countToDo(found?: (subject: Subject) => void) {
+export async function countToDo({ found, otherwise }: Counting = {}) {
   const user = storage.get('user')
   const work = user && works[user.role.tag]
   if (!work) return
@@ -78,9 +97,15 @@ export async function countToDo(found?: (subject: Subject) => void) {
     await work.count(subject, user)
     showToDo()
   } catch (failure) {
-    if (isLoggedIn(user.id)) throw { message: failureText(failure, failed) }
+    if (isLoggedIn(user.id)) throw { message: failureText(failure, otherwise ?? failed) }
   }
 }
 
 /** The same for whoever doesn't wait for it: says its failure itself. */
 export const recount = () => countToDo().catch((failure: unknown) => $tip(failureText(failure, NOT_COUNTED)))
+
+// Heard here, since no page is sure to be alive. One after the other, so that an older count never comes last.
+let counting = Promise.resolve()
+for (const event of ['untodo-number', 'untodo-grid', 'untodo-partybranch'] as const) {
+  listen(event, () => { counting = counting.then(recount) })
+}
