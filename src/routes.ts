@@ -105,15 +105,15 @@ const routes: Route[] = [
   family('/pages/index/adminTask/completeTask/details', '详情', {}, () => import('./pages/tasks/close/HandInPage.vue')),
 
   // member tasks and to-dos
-  family('/pages/index/myTodo/myTodo', '我的待办', { pullDown: true }),
-  family('/pages/index/myTodo/content', '待办事项', { titles: { v4: '我的申请' } }),
+  family('/pages/index/myTodo/myTodo', '我的待办', { pullDown: true }, () => import('./pages/todo/ToDoListPage.vue')),
+  family('/pages/index/myTodo/content', '待办事项', { titles: { v4: '我的申请' } }, () => import('./pages/todo/ProcessingPage.vue')),
   family('/pages/index/myOffer/content', '修改申请', { editions: [] }),
   family('/pages/index/myOffer/addcontent', '添加申请', { editions: [] }),
-  family('/pages/index/taskRenlin/content', '服务详情'),
-  family('/pages/daiban/partytodo', '我的待办'),
-  family('/pages/daiban/gridtodo', '我的待办'),
-  family('/pages/daiban/partybranchtodo', '我的待办'),
-  family('/pages/index/gridMember/volunteerTask', '志愿者任务'),
+  family('/pages/index/taskRenlin/content', '服务详情', {}, () => import('./pages/claims/ClaimDetailPage.vue')),
+  family('/pages/daiban/partytodo', '我的待办', {}, () => import('./pages/todo/SummaryPage.vue')),
+  family('/pages/daiban/gridtodo', '我的待办', {}, () => import('./pages/todo/SummaryPage.vue')),
+  family('/pages/daiban/partybranchtodo', '我的待办', {}, () => import('./pages/todo/SummaryPage.vue')),
+  family('/pages/index/gridMember/volunteerTask', '志愿者任务', {}, () => import('./pages/todo/VolunteerTasksPage.vue')),
 
   // visit logs
   family('/pages/logs/write', '写日志', { editions: [] }),

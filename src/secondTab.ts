@@ -15,4 +15,5 @@ export const secondTab: Partial<Record<RoleTag, () => Promise<{ default: Compone
   PartyBranch: organisationStatistics,
   PartyCommittee: organisationStatistics,
   GeneralPartyBranch: organisationStatistics,
+  PartyMember: () => import('@/pages/claims/ClaimList.vue'),
 }

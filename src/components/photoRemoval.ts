@@ -8,4 +8,5 @@ export interface PhotoRemoval extends Question {
 }
 
 export const quietRemoval: PhotoRemoval = { text: '确定要删除这张图片吗？', confirm: '确定' }
+export const proofRemoval: PhotoRemoval = { title: '确定要删除这张凭证吗？', confirm: '确定' }
 export const buzzingRemoval: PhotoRemoval = { text: '要删除这张图片吗？', buzzes: true, done: '删除图片成功' }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { TaskRecord } from '@/api/taskcenter'
 import { TaskStatus } from './codes'
 import { rowLines } from './row'
-import { canClose, canRate, canUrge } from './rules'
+import { canClose, canRate, canUrge, memberStepOf } from './rules'
 
 const buttons = { 催办: canUrge, 评价: canRate, 确认办结: canClose }
 const waiting = { adminIsEvaluation: 1, tasksClaimNumber: 1 }
@@ -31,4 +31,19 @@ test.each<[task: object, view: object, shown: string]>([
 ])('the row of %j in a list with %j', (task, view, shown) => {
   const lines = rowLines(task as TaskRecord, { states: TaskStatus, ...view })
   expect(lines.map(({ label, value }) => label + value).join(' ')).toBe(shown)
+})
+
+const claimed = { partyMemberIsClaim: true }
+const owesProof = { ...claimed, taskCompletionType: 2 }
+
+test.each<[state: unknown, people: unknown, more: object, step: string | undefined]>([
+  [3, 1, { tasksClaimNumber: null }, 'claim'], ['3', '10', { tasksClaimNumber: '9', gridName: '一网格' }, 'claim'],
+  [3, 1, { gridName: '' }, 'claim'], [3, 1, { gridName: '二网格' }, undefined], [3, 1, { taskType: 1 }, undefined],
+  [3, 2, { tasksClaimNumber: 2 }, undefined], [20, 5, {}, undefined],
+  [20, 1, claimed, 'result'], [20, undefined, claimed, 'result'], [20, 2, owesProof, undefined], [30, 1, claimed, undefined],
+  [20, 1, { ...claimed, gridName: '二网格' }, undefined],
+  [3, 2, owesProof, 'proof'], [3, 2, { ...owesProof, partyMemberIsComplete: true }, 'wait'], [3, 1, owesProof, 'wait'],
+  [3, 2, { ...claimed, taskCompletionType: 1 }, 'wait'], [3, 2, { ...claimed, taskCompletionType: 3 }, 'wait'],
+])('at %j for %j people with %j a party member can %s', (taskStatus, tasksPeopleNumber, more, step) => {
+  expect(memberStepOf({ taskType: 4, taskStatus, tasksPeopleNumber, ...more } as TaskRecord, '一网格')).toBe(step)
 })

@@ -43,3 +43,22 @@ export const canClose = (task: TaskRecord) =>
 
 export const canRate = (task: TaskRecord) => isVolunteerTask(task) && isAt(task, State.done)
   && Number(task.adminIsEvaluation) === 1 && Number(task.tasksClaimNumber) >= 1
+
+// What a party member can do
+
+/** The task is one of the member's own grid, or of the whole community. */
+export const isInReach = (task: TaskRecord, ownGrid?: string | null) => !task.gridName || task.gridName === ownGrid
+
+/** Claim the task, hand in its result, hand in a proof of one's part in it, or wait for what has been claimed. */
+export type MemberStep = 'claim' | 'result' | 'proof' | 'wait'
+
+export function memberStepOf(task: TaskRecord, ownGrid?: string | null): MemberStep | undefined {
+  if (!isVolunteerTask(task) || !isInReach(task, ownGrid)) return undefined
+  if (!task.partyMemberIsClaim) {
+    const hasPlace = Number(task.tasksPeopleNumber ?? 0) > Number(task.tasksClaimNumber ?? 0)
+    return isAt(task, State.open) && hasPlace ? 'claim' : undefined
+  }
+  if (isAt(task, State.inHand) && !isForSeveral(task)) return 'result'
+  if (!isAt(task, State.open)) return undefined
+  return isForSeveral(task) && needsMembersProof(task) && !task.partyMemberIsComplete ? 'proof' : 'wait'
+}

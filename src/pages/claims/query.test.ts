@@ -1,0 +1,26 @@
+import { expect, test, vi } from 'vitest'
+import { get } from '@/api/request'
+import type { Edition } from '@/codes/edition'
+import { storage } from '@/platform/storage'
+import { askTasks, firstChoice } from './query'
+
+vi.mock('@/api/request')
+vi.mock('@/api/path')
+
+const paging = { Page: 1, PageSize: 10 }
+const taskNumbers = ['a', 'b']
+
+test.each<[Edition, filter: { status: string; taskNumbers: string[] } | undefined, asked: object]>([
+  ['v2', undefined, { TaskScope: 0, TaskStatus: 3 }],
+  ['v4', undefined, { TaskScope: 0, TaskStatus: 3 }],
+  ['v1', { status: '处理中', taskNumbers }, { taskNumbers }],
+  ['v3', { status: '', taskNumbers }, { taskNumbers }],
+  ['v4', { status: '处理中', taskNumbers }, { taskNumbers, TaskScope: 0, TaskStatus: 20 }],
+  ['v4', { status: '', taskNumbers }, { taskNumbers, TaskScope: 0, TaskStatus: 3 }],
+  ['v2', { status: '处理中', taskNumbers: [] }, { TaskScope: 0, TaskStatus: 3 }],
+])('a new list of %s with the filter %j', (edition, filter, asked) => {
+  if (filter) storage.set('mytodo', filter)
+  else storage.remove('mytodo')
+  void askTasks(edition, paging, firstChoice())
+  expect(vi.mocked(get).mock.lastCall![1]).toEqual({ ...paging, ...asked })
+})
