@@ -51,8 +51,10 @@ test('a task for one person is claimed, and ends with its claimer\'s result', as
 
 test('a proof needs a photo, is taken once, and leaves the task open for the others', async () => {
   const party = await partyMember()
-  const task = volunteerTask(3, task => task.taskCompletionType === 2 && placesOf(task) > 1 && isInReach(task) && !isClaimed(task))
-  const prove = (count: number) => party(`PATCH /taskcenter/${task.id}/partymember`, ...withPhotos({}, { voucherPicturesImagePath: count }))
+  const task = volunteerTask(3, task => task.taskCompletionType === 2 && placesOf(task) > 1
+    && isInReach(task) && !isClaimed(task))
+  const prove = (count: number) =>
+    party(`PATCH /taskcenter/${task.id}/partymember`, ...withPhotos({}, { voucherPicturesImagePath: count }))
   await party(`POST /taskcenter/claim/${task.id}`)
   expect(openTasksOf(ownPlace(), self().userId)).toContain(task)
 

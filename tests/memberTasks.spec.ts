@@ -280,11 +280,15 @@ test('a grid member reads the volunteer tasks of a cycle, and is led to the key 
   await expect(title(app)).toHaveText('重点人员')
 })
 
-test('a branch sees its open tasks, and is offered no way when there are none', async ({ app }) => {
+test('a branch is led to its meetings, and is offered no way when there are none', async ({ app }) => {
   await app.login('PartyBranch')
   await expect(badge(app)).toHaveText('3')
   await openSummary(app)
   await expect(app.screen.getByRole('listitem')).toHaveText(/未完成任务3件\s*去完成/)
+  await app.tap('去完成')
+  await expect(app.screen.getByRole('tab', { selected: true })).toHaveText('支部议事')
+  await app.pressBack()
+  await expect(title(app)).toHaveText('我的待办')
   await app.pressBack()
   await app.page.route('**/incompletestatistics*', route => route.fulfill({ json: 0 }))
   await openSummary(app)

@@ -84,7 +84,8 @@ function gridTask({ gridMembers, dice }: Desk, matter: Matter, course: Course): 
 
 function taskOf(desk: Desk, opinion: Opinion): Task[] {
   const { partyMembers, dice } = desk
-  const { taskCenterId, taskNumber, taskType, partiesName, partiesTel, partiesAddress, specificContent, pictureImagePath } = opinion
+  const { taskCenterId, taskNumber, taskType, createDate } = opinion
+  const { partiesName, partiesTel, partiesAddress, specificContent, pictureImagePath } = opinion
   if (!taskCenterId || !taskNumber) return []
   const { gridId } = partyMembers.find(one => one.userId === opinion.userId)!
   const isDone = opinion.taskStatus === DONE
@@ -92,7 +93,7 @@ function taskOf(desk: Desk, opinion: Opinion): Task[] {
   // some the grid member has sent on or back
   const taskStatus = isDone ? DONE : dice.pick([20, 20, 20, 7, 8])
   return [gridTask(desk, {
-    id: Number(taskCenterId), taskNumber, taskType, taskStatus, taskSource: 1, createDate: opinion.createDate,
+    id: Number(taskCenterId), taskNumber, taskType, taskStatus, taskSource: 1, createDate,
     partiesName, partiesTel, partiesAddress, specificContent, pictureImagePath,
   }, { gridId, result: opinion.result, urger: opinion.userId, urgings, isRatedByMember: !!opinion.partyMemberIsEvaluation })]
 }
