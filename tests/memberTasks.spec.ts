@@ -1,5 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { expect, test, type App } from './app'
+import { chip, pick } from './chips'
 import { tapTwice, watchWrites } from './forms'
 
 const cards = (app: App) => app.screen.getByRole('article')
@@ -14,13 +15,6 @@ const openCard = (card: Locator) => card.getByText('任务编号').click()
 
 /** The same task, whatever becomes of it. */
 const pinned = async (app: App, card: Locator) => cards(app).filter({ hasText: (await card.getByText('任务编号').textContent())! })
-
-async function pick(app: App, label: string, choice: string) {
-  await button(app.screen, label).click()
-  await dialog(app).getByText(choice, { exact: true }).click()
-  await app.tap('确定')
-  await expect(button(app.screen, label)).toHaveText(choice)
-}
 
 async function openSummary(app: App) {
   await openTab(app, '工作台')
@@ -110,7 +104,7 @@ test('the narrowed list of the fourth edition keeps its stage, also after the ap
   await expect(title(app)).toHaveText('服务详情')
   await stepAway(app)
   await app.pressBack()
-  await expect(button(app.screen, '任务状态')).toHaveText('处理中')
+  await expect(chip(app, '任务状态')).toHaveText('处理中')
   await expect(offering(app, '处理')).toHaveCount(2)
 })
 
@@ -137,7 +131,7 @@ test('a task is claimed after the warning, from its row or from its detail', asy
   await app.tap('确认认领')
   await expect(badge(app)).toHaveText('7')
   expect(claims).toHaveLength(2)
-  await expect(button(app.screen, '任务范围')).toHaveText('本网格')
+  await expect(chip(app, '任务范围')).toHaveText('本网格')
   await pick(app, '任务状态', '处理中')
   await expect(button(first, '处理')).toBeVisible()
 })
@@ -174,7 +168,7 @@ test('the claim list stays under a detail, still pages and refreshes after it, a
 
   await openTab(app, '首页')
   await openClaimList(app)
-  await expect(button(app.screen, '任务状态')).toHaveText('待分配')
+  await expect(chip(app, '任务状态')).toHaveText('待分配')
 })
 
 test('what can\'t be read is not passed off as known', async ({ app }) => {
@@ -268,9 +262,7 @@ test('a grid member reads the volunteer tasks of a cycle, and is led to the key 
   await openCard(cards(app).first())
   await expect(title(app)).toHaveText('任务详情')
   await app.pressBack()
-  await button(app.screen, '考核周期').click()
-  await dialog(app).getByText(/\d+年/).last().click()
-  await app.tap('确定')
+  await pick(app, '考核周期', 2)
   await expect(app.screen).toContainText('暂未查询到本周期的志愿者任务')
   await app.pressBack()
 
