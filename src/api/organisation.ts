@@ -28,7 +28,7 @@ export interface GridMemberRecord {
   gridName?: string
 }
 
-interface MemberProfile {
+export interface MemberProfile {
   name?: string
   tel?: string
   partyBranchName?: string

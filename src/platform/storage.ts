@@ -6,7 +6,9 @@ import type { RememberedAccount, UserRecord } from '@/api/session'
 import type { FamilyMemberRecord } from '@/api/household'
 import type { VisitLog } from '@/api/logs'
 import type { OpinionRecord, SnapshotRecord } from '@/api/opinion'
-import type { GeneralBranchRecord, GeneralBranchSummary, PartyBranchRecord, ToDoCounts } from '@/api/organisation'
+import type {
+  GeneralBranchRecord, GeneralBranchSummary, OrganisationMemberRow, PartyBranchRecord, ToDoCounts,
+} from '@/api/organisation'
 import type { Id } from '@/api/records'
 import type { ExportRequestRecord, QrCodeRecord, RemovedPersonRecord, StoreRecord } from '@/api/registers'
 import type { ChosenPerson, PartyTaskBody, TaskRecord, TaskResultRecord, VolunteerTaskBody } from '@/api/taskcenter'
@@ -66,6 +68,7 @@ const keys = {
   partybranch: run<Owned<PartyBranchRecord>>(),
   generalpartybranch: run<Owned<GeneralBranchRecord>>(),
   generalbranchlist: run<Owned<GeneralBranchSummary[]>>(), // the committee's; empty when it leads its branches directly
+  partydetail: run<OrganisationMemberRow>(), // the member who was tapped in its list
 
   memberContent: run<FamilyMemberRecord>(), // the person that the form changes
   abnormalMember: run<FamilyMemberRecord>(), // the same, of a flagged household

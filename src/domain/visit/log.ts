@@ -10,13 +10,15 @@ export const withNames = (logs: VisitLog[]): VisitLog[] => logs.map(log => ({ ..
 export interface Line {
   label: string
   value?: string | null
+  /** The colour of a verdict. */
+  kind?: 'done' | 'refused'
 }
 
 /** What is read of every log, and then the lines that the reader asks for. */
 export function linesOf(log: Partial<VisitLog> = {}, ...more: ('comment' | 'isTrue' | 'reply')[]): Line[] {
-  const others = {
+  const others: Record<typeof more[number], Line> = {
     comment: { label: '备注', value: log.comment },
-    isTrue: { label: '是否属实', value: log.isTrue ? '是' : '否' },
+    isTrue: { label: '是否属实', value: log.isTrue ? '是' : '否', kind: log.isTrue ? 'done' : 'refused' },
     reply: { label: '回复', value: log.reply },
   }
   return [
