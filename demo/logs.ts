@@ -9,6 +9,7 @@ import { body, code, fewPhotos, filled, flag, query, text, whole } from './input
 import { fileOpinion } from './opinions'
 import { pageOf } from './paging'
 import { allow, householdWith, residentOf, type Caller } from './people'
+import { isOrganisation, memberOf } from './units'
 import { cycleOf, isIn, keyLabels } from './work'
 import type { Place } from './world'
 
@@ -76,6 +77,7 @@ export const logs = new Hono<Env>()
   .get('/partymemberworklog/list', readers, c => {
     const { place, user } = c.var
     const author = user.role.tag === 'PartyMember' ? String(user.id) : c.req.query('UserId')
+    if (isOrganisation(c.var)) memberOf(c.var, 'userId', author)
     return c.json(pageOf(c, visitsIn(place, place.visits.filter(one => String(one.userId) === author), c.req.query())))
   })
 

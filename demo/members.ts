@@ -10,7 +10,7 @@ import { POINTS, activeAmong, countOf, memberPoints, pointsOf, rankAmong, sum, w
 import type { PartyMember } from './seed/staff'
 import {
   branchOf, branchUnits, branchesOf, branchesUnder, generalBranchOf, generalBranchUnits, groupOf, groupUnits,
-  isOrganisation, memberOf, membersIn, type Unit,
+  memberOf, membersIn, type Unit,
 } from './units'
 import { roundOf } from './work'
 import type { Place } from './world'
@@ -159,11 +159,3 @@ export const members = new Hono<Env>()
   })
 
   .get('/partymemberscore/:id{[0-9]+}', c => c.json(detailOf(c.var.place, memberOf(c.var, 'id', c.req.param('id')))))
-
-  // These lists answer elsewhere, once it is clear that an organisation asks for a member of its own.
-  .on('GET', ['/partymemberworklog/list', '/taskcenter/list'], async (c, next) => {
-    const userId = c.req.query('UserId')
-    const isTaskListOfAll = !userId && c.req.path.endsWith('/taskcenter/list')
-    if (isOrganisation(c.var) && !isTaskListOfAll) memberOf(c.var, 'userId', userId)
-    await next()
-  })

@@ -4,6 +4,7 @@ import { refuse, type Env } from './frame'
 import { pageOf } from './paging'
 import { hasGrid } from './people'
 import { maySee, participantOf, recordOf, staffOnly, taskOf, unratedOf } from './taskRecords'
+import { isOrganisation, memberOf } from './units'
 import { COMMUNITY_AFFAIR, VOLUNTEER_TASK, cycleOf, isIn, tasksOfGrid, type Task } from './work'
 
 const GRID_TODOS = '1'
@@ -28,6 +29,7 @@ export function taskPage(c: Context<Env>, tasks: Task[], { isScoped = false } = 
   const cycleId = Number(CycleId ?? PerformanceAppraisalCycleId)
   const numbers = c.req.queries('taskNumbers')
   if (UserId && user.role.tag === 'PartyMember' && UserId !== String(user.id)) throw refuse('只能查看自己的工作!', 403)
+  if (UserId && isOrganisation(c.var)) memberOf(c.var, 'userId', UserId)
 
   const fits = (asked: string | undefined, value: unknown) => !Number(asked) || asked === String(value)
   const { data, count } = pageOf(c, tasks.filter(task =>

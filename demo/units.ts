@@ -63,7 +63,7 @@ export function groupOf(caller: Caller, branchId: Id, id: Id) {
   return group
 }
 
-/** Found by the member id, or by that of the member's account. */
+/** Found by the member id, or by that of the member's account; another organisation's member is refused. */
 export function memberOf(caller: Caller, key: 'id' | 'userId', id: Id | undefined) {
   const member = membersIn(caller.place, branchesOf(caller)).find(one => String(one[key]) === String(id))
   if (!member) throw notYours('党员')
