@@ -51,7 +51,9 @@ async function loginAtLinhu(app: App) {
   await app.logIn(phoneOf('PartyCommittee'))
 }
 
-const organisations: [who: string, login: (app: App) => Promise<void>, name: string, counter: string, unit: string, rank: string][] = [
+type Case = [who: string, login: (app: App) => Promise<void>, name: string, counter: string, unit: string, rank: string]
+
+const organisations: Case[] = [
   ['a branch', app => app.login('PartyBranch'), '支部', '2党小组数17党员人数', '第一党小组', '支部内排名'],
   ['a general branch', app => app.login('GeneralPartyBranch', 3), '党总支', '2党支部数23党员人数', '云溪第一支部', '总排名'],
   ['a committee of the fourth edition', app => app.login('PartyCommittee', 4), '党委', '2党总支数35党员人数', '新港第一党总支', '总排名'],

@@ -48,7 +48,8 @@ const branchesFrom = (askBranches: (ownId: Id) => Promise<BranchOverview>): Unit
 
 const generalBranches: UnitSource = {
   async ask() {
-    const { partyGeneralBranchesNumber, partyMembersNumber, activeNumber, partyGeneralBranchesList } = await generalPartyBranchList()
+    const { partyGeneralBranchesNumber, partyMembersNumber, activeNumber, partyGeneralBranchesList } =
+      await generalPartyBranchList()
     return {
       counters: countersOf({ label: '党总支数', value: partyGeneralBranchesNumber }, partyMembersNumber, activeNumber),
       units: partyGeneralBranchesList.map(general => ({
