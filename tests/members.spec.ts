@@ -1,4 +1,5 @@
 import { expect, phoneOf, test, type App } from './app'
+import { holdAnswers, pick } from './chips'
 
 const cards = (app: App) => app.screen.getByRole('article')
 const section = (app: App, name: string | RegExp) => app.screen.getByRole('region', { name })
@@ -31,17 +32,6 @@ async function openFigure(app: App, name: string) {
     await app.page.mouse.wheel(0, 500)
     expect(await cards(app).count()).toBe(count)
   }).toPass()
-}
-
-/** Keeps the answers to this address back until they are let go. */
-async function holdBack(app: App, address: RegExp) {
-  let letGo!: () => void
-  const free = new Promise<void>(resolve => { letGo = resolve })
-  await app.page.route(address, async route => {
-    await free
-    await route.fallback()
-  }, { times: 1 })
-  return letGo
 }
 
 async function loginAtLinhu(app: App) {
@@ -104,18 +94,39 @@ test('after two quick taps the members are those of the marked branch', async ({
   await app.login('GeneralPartyBranch')
   await app.tap('党总支列表')
   await expect(lines(app, '晴川第一支部')).toHaveCount(17)
-  const letGo = await holdBack(app, /list\/partymembers/)
-  const slow = app.page.waitForRequest(/list\/partymembers/)
+  const asked = app.page.waitForRequest(/list\/partymembers/)
   await app.screen.getByRole('tab', { name: '晴川第二支部' }).click()
-  const request = await slow
+  const second = new RegExp(`partymembers\\${new URL((await asked).url()).search}$`)
+  await expect(lines(app, '晴川第二支部')).toHaveCount(6)
+  await app.screen.getByRole('tab', { name: '晴川第一支部' }).click()
+
+  const letGo = await holdAnswers(app, second)
+  await app.screen.getByRole('tab', { name: '晴川第二支部' }).click()
   await expect(lines(app, '晴川第二支部')).toHaveCount(0)
   await app.screen.getByRole('tab', { name: '晴川第一支部' }).click()
   await expect(lines(app, '晴川第一支部')).toHaveCount(17)
-  letGo()
-  await (await request.response())!.finished()
-  await openFirstMember(app)
-  await backTo(app, '党总支列表')
+  await letGo()
   await expect(lines(app, '晴川第一支部')).toHaveCount(17)
+})
+
+test('a branch reads its members by grade, in this cycle and the one before, and one of them in figures', async ({ app }) => {
+  await app.login('PartyBranch')
+  await app.tap('统计')
+  await app.tap('更多')
+  await isShown(app, '党员积分情况')
+  await app.tap('良')
+  await app.screen.getByRole('button', { name: /孟凡\s*第二党小组\s*24/ }).click()
+  await expect(app.screen).toContainText('孟凡晴川第一支部累计积分24工作状态良')
+  await expect(section(app, /下沉工作完成情况/)).toContainText('24走访日志0走访民意0走访率')
+  await expect(section(app, /服务完成情况/)).toContainText('0服务认领0服务完成0服务总时长0服务得分')
+  await expect(app.screen).toContainText('性 别男负责住户0户负责居民人数0人')
+
+  await backTo(app, '党员积分情况')
+  await pick(app, '周期', 1)
+  await expect(app.screen).toContainText('暂无积分等级为良的党员！')
+  await app.tap('差')
+  await pick(app, '党小组', '第二党小组')
+  await expect(app.screen.getByRole('listitem')).toHaveCount(8)
 })
 
 test('a page finds the organisation itself when the home could not', async ({ app }) => {
