@@ -25,6 +25,7 @@ import { registers } from './registers'
 import { reports } from './reports'
 import { entrance, user } from './session'
 import { statistics } from './statistics'
+import { snapshots } from './snapshots'
 import { taskAdministration } from './taskAdministration'
 import { tasks } from './tasks'
 import { createWorld, type World } from './world'
@@ -73,6 +74,7 @@ const community = new Hono<Env>()
   .route('/', meetings)
   .route('/', opinions)
   .route('/taskcenter', memberTasks)
+  .route('/takepictures', snapshots)
 
 const app = new Hono<Env>()
   .use(cors({

@@ -13,6 +13,7 @@ import { seedPlace } from './seed/place'
 import type { Staff } from './seed/staff'
 import { seedUsers } from './seed/users'
 import type { Statistics } from './statistics'
+import type { Snapshots } from './snapshots'
 import type { Upload } from './uploads'
 import type { Work } from './work'
 
@@ -52,7 +53,7 @@ export interface Session {
 }
 
 /** One community's records. */
-export interface Place extends Staff, People, Registers, Statistics, Reports, Abnormal, Emergency, Work, Logs {
+export interface Place extends Staff, People, Registers, Statistics, Reports, Abnormal, Emergency, Work, Logs, Snapshots {
   community: DemoCommunity
 }
 

@@ -129,21 +129,21 @@ const routes: Route[] = [
 
   // resident logs and public demands
   family('/pages/index/myGrid/GridMemberShow/addLog', '添加日志', { editions: ['v1', 'v3', 'v4'] }, () => import('./pages/logs/forms/ResidentForm.vue')),
-  family('/v2/myGrid/GridMemberShow/addLog', '添加日志', { editions: [] }),
+  family('/v2/myGrid/GridMemberShow/addLog', '添加日志', { editions: [] }, () => import('./pages/opinions/ResidentDemandPage.vue')),
   family('/pages/index/myGrid/GridMemberShow/addLog2', '添加日志', { editions: ['v2'] }, () => import('./pages/logs/forms/ResidentForm.vue')),
   family('/pages/index/myGrid/GridMemberShow/checkLog', '查看日志', { pullDown: true }, () => import('./pages/logs/residents/ResidentLogsPage.vue')),
   family('/pages/index/myGrid/GridMemberShow/logDetails', '日志详情', {}, () => import('./pages/logs/residents/ResidentLogPage.vue')),
-  family('/pages/index/myGrid/GridMemberShow/addPublickDemand', '公共需求'),
+  family('/pages/index/myGrid/GridMemberShow/addPublickDemand', '公共需求', {}, () => import('./pages/opinions/PublicDemandPage.vue')),
 
   // opinions, snapshots, published articles
   family('/pages/content/shequcontent/index', '社区动态', {}, () => import('./pages/articles/ReaderPage.vue')),
   family('/pages/index/policy/policy', '政策解读', { pullDown: true }, () => import('./pages/articles/PoliciesPage.vue')),
-  family('/pages/index/national/national', '民意汇总', { pullDown: true }),
-  family('/pages/index/national/content', '民意汇总'),
-  family('/pages/index/national/content2', '民意汇总', { editions: ['v2'] }),
+  family('/pages/index/national/national', '民意汇总', { pullDown: true }, () => import('./pages/opinions/OpinionListPage.vue')),
+  family('/pages/index/national/content', '民意汇总', {}, () => import('./pages/opinions/OpinionPage.vue')),
+  family('/pages/index/national/content2', '民意汇总', { editions: ['v2'] }, () => import('./pages/opinions/OpinionPage.vue')),
   family('/pages/index/national/addcontent', '添加社区建议', { editions: [] }),
-  family('/pages/suishoupai/suishoupai', '待核实拍一拍', { pullDown: true }),
-  family('/pages/suishoupai/content', '待核实拍一拍'),
+  family('/pages/suishoupai/suishoupai', '待核实拍一拍', { pullDown: true }, () => import('./pages/snapshots/SnapshotListPage.vue')),
+  family('/pages/suishoupai/content', '待核实拍一拍', {}, () => import('./pages/snapshots/SnapshotPage.vue')),
   family('/pages/streetsDynamic/streetsDynamic', '街道动态', { pullDown: true }, () => import('./pages/articles/StreetPage.vue')),
 
   // abnormal and key persons, emergency objects

@@ -4,8 +4,10 @@ import type { DemoCommunity } from './communities'
 import { seedEmergency } from './emergency'
 import { seedLogs } from './logs'
 import { seedMembers } from './members'
+import { seedRareOpinions } from './opinions'
 import { seedPeople } from './people'
 import { seedRegisters } from './registers'
+import { seedSnapshots } from './snapshots'
 import { seedStaff } from './staff'
 import { seedStatistics, spoilRatings } from './statistics'
 import { seedWork } from './work'
@@ -18,7 +20,8 @@ import { seedWork } from './work'
 export function seedPlace(community: DemoCommunity, number: number, users: DemoUser[]): Place {
   const staff = seedStaff(community, number, users)
   const inhabited = { ...staff, ...seedPeople(staff) }
-  const worked = { ...inhabited, ...seedWork(inhabited) }
+  const usual = { ...inhabited, ...seedWork(inhabited) }
+  const worked = { ...usual, ...seedRareOpinions(usual) }
   const logged = { ...worked, ...seedLogs(worked) }
   const place = {
     community,
@@ -28,6 +31,7 @@ export function seedPlace(community: DemoCommunity, number: number, users: DemoU
     ...seedMembers(logged),
     ...seedStatistics(worked),
     ...seedRegisters(community, inhabited),
+    ...seedSnapshots(inhabited),
   }
   if (community.name === '临湖社区') spoilRatings(place)
   return place

@@ -8,7 +8,7 @@ import { CYCLE_DAYS, inThisMonth, photo, type Desk } from './desk'
 import type { Dice } from './dice'
 
 export const seedTasks = (desk: Desk, opinions: Opinion[]): Task[] => [
-  ...opinions.flatMap(opinion => taskOf(desk, opinion)),
+  ...opinions.flatMap(opinion => taskMadeOf(desk, opinion)),
   ...volunteerTasks(desk),
   ...meetings(desk),
   ...communityAffairs(desk),
@@ -82,7 +82,7 @@ function gridTask({ gridMembers, dice }: Desk, matter: Matter, course: Course): 
   }
 }
 
-function taskOf(desk: Desk, opinion: Opinion): Task[] {
+export function taskMadeOf(desk: Desk, opinion: Opinion): Task[] {
   const { partyMembers, dice } = desk
   const { taskCenterId, taskNumber, taskType, createDate } = opinion
   const { partiesName, partiesTel, partiesAddress, specificContent, pictureImagePath } = opinion

@@ -1,14 +1,13 @@
 import type { AppraisalCycle } from '../../src/api/records'
 import type { People, Resident } from '../people'
 import { daysAgo, serverTime } from '../time'
-import {
-  DONE, keyPersonsOf, taskNumberOf, type ExportRequest, type KeyPersonVisit, type Opinion, type Visit, type Work,
-} from '../work'
+import { keyPersonsOf, type ExportRequest, type KeyPersonVisit, type Visit, type Work } from '../work'
 import { DECIDED_REQUEST, OPEN_REQUEST } from './codes'
 import { CYCLE_DAYS, inThisMonth, newestFirst, photo, type Desk } from './desk'
 import { diceFrom } from './dice'
+import { opinionsOf } from './opinions'
 import { carersAmong, type PartyMember, type Staff } from './staff'
-import { completionOf, seedTasks } from './tasks'
+import { seedTasks } from './tasks'
 
 /** What the staff has done in this cycle, and what it has left undone. */
 export function seedWork(place: Staff & People): Work {
@@ -97,50 +96,7 @@ function keyPersonVisits(desk: Desk): KeyPersonVisit[] {
   })
 }
 
-// Opinions
-
-const wishes: [text: string, taskType: number][] = [
-  ['楼道声控灯损坏，晚上出行不便', 9], ['小区南门道路积水，希望疏通下水道', 8], ['咨询老年人高龄津贴如何办理', 2],
-  ['希望在广场增设儿童活动设施', 10], ['邻居装修时间过早，影响休息', 9], ['独居老人需要助餐服务', 3], ['快递柜占用消防通道', 9],
-  ['申请安装楼道扶手', 1], ['住户信息登记有误，需要更新', 5], ['路边树枝遮挡路灯', 8], ['希望组织一次免费体检', 10],
-]
-const results = ['已联系物业当天修好，居民表示满意', '已上门说明办理流程并协助提交材料', '已协调解决，回访无异议']
-
-function opinionsOf({ households, nextId, dice }: Desk, { userId, gridId }: PartyMember, count: number): Opinion[] {
-  const homes = households.filter(one => one.gridId === gridId)
-  return Array.from({ length: count }, (_, i): Opinion => {
-    const id = nextId()
-    const [specificContent, taskType] = dice.pick(wishes)
-    const taskStatus = [DONE, 20, 1, DONE, 40][i % 5]!
-    const createDate = i % 2 ? daysAgo(dice.between(0, CYCLE_DAYS - 1)) : inThisMonth(dice)
-    const isTask = taskStatus === 20 || taskStatus === DONE
-    const person = dice.pick(homes).members[0]!
-    return {
-      id,
-      userId,
-      createDate,
-      taskType: isTask ? taskType : 0,
-      taskStatus,
-      taskCenterId: isTask ? nextId() : null,
-      taskNumber: isTask ? taskNumberOf(createDate, id) : null,
-      partiesName: person.name,
-      partiesTel: person.tel ?? '',
-      partiesAddress: person.address ?? '',
-      specificContent,
-      pictureImagePath: dice.once(2) ? [photo(`opinion-${id}`)] : [],
-      attachment: [],
-      result: taskStatus === DONE ? dice.pick(results) : null,
-      ignoreReason: taskStatus === 40 ? '该问题已由其他居民反映，正在处理' : null,
-      taskInitiationType: 2,
-      taskCompletionTime: taskStatus === DONE ? completionOf(createDate) : null,
-      tasksPeopleNumber: 1,
-      // the first one of everybody still waits to be rated
-      partyMemberIsEvaluation: i ? 1 : 0,
-      residentsIsEvaluation: 0,
-      adminIsEvaluation: 0,
-    }
-  })
-}
+// Requests of grid members
 
 /** Two printed codes: one waits for a decision, one has it. */
 const exportRequests = ({ gridMembers, nextId }: Desk): ExportRequest[] => [

@@ -81,7 +81,7 @@ export type AppealType = '1' | '2' | '3' | '4'
 export interface OpinionDemandLog {
   partiesName: string
   partiesTel: string
-  gender: Gender
+  gender?: Gender
   partiesAddress: string
   appAppealType: AppealType
   specificContent: string

@@ -20,6 +20,8 @@ export interface FormRow<Form> {
   options?: readonly Option[]
   /** Shown like a plain row. */
   readonly?: boolean
+  /** What a plain row shows while it is empty: "无" unless given. */
+  missing?: string
   maxlength?: number
   /** Leaves out the blanks around a text. */
   trim?: boolean

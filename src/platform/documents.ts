@@ -19,14 +19,17 @@ export function openDocument(document: Blob, name: string) {
  *
  * @param name of the file, with its ending
  */
-export async function openReport(download: () => Promise<HttpAnswer<Blob>>, name: string) {
+export async function openReport(
+  download: () => Promise<HttpAnswer<Blob>>, name: string, { done = '', failed = '打开失败，请重试！' } = {},
+) {
   showLoading('请稍候...')
   try {
     const { statusCode, data } = await download()
     if (statusCode !== 200) throw new Error(`status ${statusCode}`)
+    if (done) toast(done)
     openDocument(data, name)
   } catch {
-    toast('打开失败，请重试！')
+    toast(failed)
   } finally {
     hideLoading()
   }
