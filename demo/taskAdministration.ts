@@ -14,7 +14,7 @@ import {
 const LARGE = 10 // people
 const NO_PROOF = 1
 const COMMUNITY_PROOF = 3
-const [REJECTED, IN_REVIEW] = [9, 15]
+const [SENT_BACK, SENT_ON, REJECTED, IN_REVIEW] = [7, 8, 9, 15]
 
 /** Comes as YYYY-MM-DD HH:mm, and is kept like every other time. */
 const minute = z.string().transform(time => `${time.replace(' ', 'T')}:00`).pipe(z.iso.datetime({ local: true, precision: 0 }))
@@ -54,7 +54,9 @@ export const taskAdministration = new Hono<Env>()
   .patch('/taskcenter/:id/urging', allow('AdminMember', 'CommunitySecretary', 'PartyMember'), c => {
     const { user } = c.var
     const task = taskOf(c.var, c.req.param('id'))
-    const isInGridsHands = task.taskStatus === IN_HAND && ![VOLUNTEER_TASK, MEETING, COMMUNITY_AFFAIR].includes(task.taskType)
+    // a party member doesn't see that a task is being sent on or back: the opinion is still being handled
+    const states = user.role.tag === 'PartyMember' ? [IN_HAND, SENT_BACK, SENT_ON] : [IN_HAND]
+    const isInGridsHands = states.includes(task.taskStatus) && ![VOLUNTEER_TASK, MEETING, COMMUNITY_AFFAIR].includes(task.taskType)
     if (!isInGridsHands) throw refuse('该任务当前不能催办!')
     if (hasJustUrged(task, user.id)) throw refuse('刚刚已催办，请稍后再试!')
     task[user.role.tag === 'PartyMember' ? 'partyMemberIsUrging' : 'adminIsUrging'] = true

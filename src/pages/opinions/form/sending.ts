@@ -27,7 +27,8 @@ export function sendForResident(draft: Draft) {
 }
 
 export function sendForCommunity(draft: Draft) {
-  const fields = { specificContent: contentOf(draft), name: draft.partiesName, address: draft.partiesAddress, tel: draft.partiesTel }
+  const { partiesName: name, partiesTel: tel, partiesAddress: address } = draft
+  const fields = { specificContent: contentOf(draft), name, address, tel }
   return sendWithPhotos(
     photosOf(draft),
     () => addMinyiPublic(userId(), fields),
@@ -47,7 +48,9 @@ export function sendPublicDemand(draft: Draft) {
 /** A demand is noted on the resident; each role has its own two calls for that. */
 const demandBy = (plain: typeof DJMYgridders2, upload: typeof DJMYgridders) => (draft: Draft) => {
   const { residentsId, gender, appAppealType, isAnonymous, occurrenceTime } = draft
-  const fields = { ...opinionOf(draft), gender, appAppealType, anonymousOrNot: !!isAnonymous, needFollowUp: false, occurrenceTime }
+  const fields = {
+    ...opinionOf(draft), gender, appAppealType, anonymousOrNot: !!isAnonymous, needFollowUp: false, occurrenceTime,
+  }
   return sendWithPhotos(
     photosOf(draft),
     () => plain(residentsId, { ...fields, pictureImagePath: [] }),
