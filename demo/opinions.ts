@@ -9,7 +9,7 @@ import { allow, householdWith, type Caller } from './people'
 import { stars, taskOf } from './taskRecords'
 import { serverTime } from './time'
 import { memberOf } from './units'
-import { COMMUNITY_AFFAIR, DONE, MEETING, VOLUNTEER_TASK, cycleOf, isIn, type Opinion } from './work'
+import { DONE, cycleOf, isIn, isService, type Opinion } from './work'
 
 const WAITING = 1
 const [BY_PARTY_MEMBER, BY_COMMUNITY] = [2, 3] as const
@@ -109,8 +109,7 @@ export const opinions = new Hono<Env>()
     const { taskCenterId, ...scores } = c.req.valid('json')
     const task = taskOf(c.var, taskCenterId)
     const opinion = place.opinions.find(one => one.taskCenterId === task.id && one.userId === user.id)
-    const isService = ![VOLUNTEER_TASK, MEETING, COMMUNITY_AFFAIR].includes(task.taskType)
-    if (!opinion || !isService || task.taskStatus !== DONE) throw refuse('该任务当前不能评价!')
+    if (!opinion || !isService(task) || task.taskStatus !== DONE) throw refuse('该任务当前不能评价!')
     if (opinion.partyMemberIsEvaluation) throw refuse('该任务已评价!')
     opinion.partyMemberIsEvaluation = task.partyMemberIsEvaluation = 1
     task.ratings.push(scores)

@@ -7,9 +7,7 @@ import { body, code, filled, flag, numeric, photos, text, whole } from './input'
 import { allow } from './people'
 import { noteStep, participantOf, staffOnly, stars, taskOf, unratedOf, userIds } from './taskRecords'
 import { serverTime } from './time'
-import {
-  COMMUNITY_AFFAIR, DONE, FINISHED, IN_HAND, MEETING, OPEN, VOLUNTEER_TASK, WHOLE_COMMUNITY, taskNumberOf, type Task,
-} from './work'
+import { DONE, FINISHED, IN_HAND, OPEN, VOLUNTEER_TASK, WHOLE_COMMUNITY, isService, taskNumberOf, type Task } from './work'
 
 const LARGE = 10 // people
 const NO_PROOF = 1
@@ -56,8 +54,7 @@ export const taskAdministration = new Hono<Env>()
     const task = taskOf(c.var, c.req.param('id'))
     // a party member doesn't see that a task is being sent on or back: the opinion is still being handled
     const states = user.role.tag === 'PartyMember' ? [IN_HAND, SENT_BACK, SENT_ON] : [IN_HAND]
-    const isInGridsHands = states.includes(task.taskStatus) && ![VOLUNTEER_TASK, MEETING, COMMUNITY_AFFAIR].includes(task.taskType)
-    if (!isInGridsHands) throw refuse('该任务当前不能催办!')
+    if (!states.includes(task.taskStatus) || !isService(task)) throw refuse('该任务当前不能催办!')
     if (hasJustUrged(task, user.id)) throw refuse('刚刚已催办，请稍后再试!')
     task[user.role.tag === 'PartyMember' ? 'partyMemberIsUrging' : 'adminIsUrging'] = true
     noteStep(task, '催办任务', user.id)

@@ -93,9 +93,11 @@ export const openTasksOf = (place: Place, userId: Id) => place.tasks.filter(task
 export const openMeetingsOf = (place: Place, branchId: Id) =>
   place.tasks.filter(task => isOpen(task) && task.partyBranchId === branchId)
 
-/** Tasks that the community has handed to a grid; volunteers' tasks, meetings and affairs have ways of their own. */
-export const tasksOfGrid = (place: Place, gridId: Id) => place.tasks.filter(task =>
-  task.taskScope === gridId && ![VOLUNTEER_TASK, MEETING, COMMUNITY_AFFAIR].includes(task.taskType))
+/** Rendered by a grid member; volunteers' tasks, meetings and affairs have ways of their own. */
+export const isService = (task: Task) => ![VOLUNTEER_TASK, MEETING, COMMUNITY_AFFAIR].includes(task.taskType)
+
+/** Tasks that the community has handed to a grid. */
+export const tasksOfGrid = (place: Place, gridId: Id) => place.tasks.filter(task => task.taskScope === gridId && isService(task))
 
 /** The households in a party member's care, and which of them had a visit in this cycle. */
 export function roundOf(place: Place, userId: Id) {

@@ -1,0 +1,190 @@
+import { expect, test, type App } from './app'
+import { tapTwice, watchWrites } from './forms'
+
+const rows = (app: App) => app.screen.getByRole('article')
+const isShown = (app: App, title: string) => expect(app.screen.getByRole('heading', { level: 1 })).toHaveText(title)
+const button = (app: App, name: string) => app.screen.getByRole('button', { name, exact: true })
+const radio = (app: App, name: string) => app.screen.getByRole('radio', { name })
+const remark = (app: App) => app.screen.getByRole('checkbox', { name: '不准确' })
+
+/** Changes every row of a list's answer. */
+const changeRows = (app: App, address: RegExp, changes: object) => app.page.route(address, async route => {
+  const answer = await (await route.fetch()).json() as { data: object[] }
+  await route.fulfill({ json: { ...answer, data: answer.data.map(row => ({ ...row, ...changes })) } })
+})
+const HOUSEHOLDS = /mobileterminal\/list/
+
+async function openForm(app: App, changes: object = { tel: '13911112222' }) {
+  await changeRows(app, HOUSEHOLDS, changes)
+  await app.tap('服务居民')
+  await app.tap('新增民意')
+  await isShown(app, '民意汇总')
+}
+
+async function openList(app: App, stage?: string) {
+  await app.tap('民意汇总')
+  await expect(rows(app).first()).toBeVisible()
+  if (stage) await radio(app, stage).click()
+}
+
+test('an opinion is filed at the door once, stands first in the list, and is deleted while it waits', async ({ app }) => {
+  await app.login('PartyMember')
+  const sent = watchWrites(app, /gridmemberlog\/partymember/)
+  await openForm(app, { name: '欧阳&测=试/50%#', tel: '13911112222', gender: null })
+  await expect(app.screen).not.toContainText('女')
+
+  await remark(app).click()
+  await app.tap('取消')
+  await app.tap('提交')
+  await app.isTold('请填写任务具体内容！')
+  await remark(app).click()
+  await app.tap('确认')
+  await radio(app, '投诉').click()
+  await app.screen.getByLabel('是否匿名').click()
+  await app.fill('具体内容', '楼道灯不亮')
+
+  await app.page.route(/gridmemberlog/, route => route.fulfill({ status: 500, json: {} }), { times: 1 })
+  await app.tap('提交')
+  await app.isTold('添加任务失败!')
+  await app.page.clock.setSystemTime(Date.now() + 60_000)
+  await tapTwice(app, '提交')
+  await app.isTold('添加成功!')
+  await isShown(app, '我的管理')
+  expect(sent).toEqual([sent[0], sent[0]])
+  expect(sent[0]).toMatchObject({ specificContent: '党建平台上基础信息不准确，需求更新，楼道灯不亮', appAppealType: '3', anonymousOrNot: true })
+  expect(sent[0]).not.toHaveProperty('gender')
+
+  await app.pressBack()
+  await openList(app)
+  await expect(rows(app).first()).toContainText(/待审核.*任务类型：无.*欧阳&测=试\/50%#/)
+  await app.tap('删除')
+  await app.tap('确认')
+  await app.isTold('删除成功!')
+  await expect(rows(app).first()).not.toContainText('欧阳&')
+})
+
+test('what is being handled is urged once, and the urging stands in its history', async ({ app }) => {
+  await app.login('PartyMember')
+  const sent = watchWrites(app, /urging/)
+  await openList(app, '处理中')
+  await expect(rows(app).first()).toContainText('处理中')
+  await rows(app).first().getByRole('button', { name: '催办' }).evaluate((it: HTMLElement) => { it.click(); it.click() })
+  await app.isTold('催办成功!')
+  await expect(rows(app).first().getByRole('button', { name: '催办' })).toBeDisabled()
+  expect(sent).toHaveLength(1)
+
+  await rows(app).first().getByRole('button', { name: '发起时间' }).click()
+  await expect(app.screen).toContainText('民意状态办理中')
+  await expect(app.screen.getByRole('region', { name: '办理进度' })).toContainText('第1次催办时间')
+  await expect(app.screen.getByRole('region', { name: '处理情况' })).toContainText('处理人电话')
+})
+
+test('what is finished is rated once; the list and the marker on the home follow', async ({ app }) => {
+  await app.login('PartyMember')
+  const sent = watchWrites(app, /taskevaluation/)
+  const tile = app.screen.getByRole('button', { name: '评价管理' })
+  await expect(tile).toHaveText('评价管理 评价')
+  await openList(app, '已办结')
+  await button(app, '评价').click()
+
+  for (const [aspect, score] of [['质量', '完美'], ['效率', '一般'], ['态度', '满意']] as const) {
+    await button(app, '提交').click()
+    await app.isTold(`请对服务${aspect}进行评分！`)
+    const stars = app.screen.getByRole('radiogroup', { name: aspect })
+    await expect(stars).toBeInViewport()
+    await stars.getByRole('radio', { name: score }).click()
+  }
+  await tapTwice(app, '提交')
+  await app.isTold('评价成功!')
+  await expect(radio(app, '已办结')).toBeChecked()
+  await expect(button(app, '评价')).toHaveCount(0)
+  expect(sent).toMatchObject([{ serviceQualityStars: 5, serviceEfficiencyStars: 3, serviceAttitudeStars: 4, taskInitiationType: 2 }])
+  await app.pressBack()
+  await expect(tile).toHaveText('评价管理')
+})
+
+test('an attached document is handed to the phone, an error page never', async ({ app }) => {
+  await app.login('PartyMember')
+  await changeRows(app, /publicopiniondemands\/list/, { attachment: ['/files/civora/documents/明细.pdf', '/a/b/c/公示.JPG'] })
+  await openList(app)
+  await rows(app).first().getByRole('button', { name: '发起时间' }).click()
+
+  await app.page.route(/\.pdf$/, route => route.fulfill({ status: 404, body: 'Not found' }), { times: 1 })
+  await app.tap('明细.pdf')
+  await app.isTold('文件下载失败')
+  const download = app.page.waitForEvent('download')
+  await app.tap('明细.pdf')
+  await app.isTold('文件下载成功')
+  expect((await download).suggestedFilename()).toBe('明细.pdf')
+  await app.tap('公示.JPG')
+  await expect(app.page.getByRole('dialog')).toBeVisible()
+})
+
+test('the community\'s configuration decides between the two pages, and its failure is told', async ({ app }) => {
+  await app.login('PartyMember')
+  await openList(app)
+  const openFirst = () => rows(app).first().getByRole('button', { name: '发起时间' }).click()
+
+  await app.page.route('**/shequ.json*', route => route.fulfill({ status: 500 }))
+  await openFirst()
+  await app.isTold('获取失败,请重试!')
+  await app.page.route('**/shequ.json*', route => route.fulfill({ json: { minyi: [] } }))
+  await openFirst()
+  await expect(app.screen).toContainText('民意来源')
+  await expect(app.screen).not.toContainText('民意状态')
+})
+
+test('in the other editions a resident without a phone is refused, and the community gets its own opinion', async ({ app }) => {
+  await app.login('PartyMember', 3)
+  await app.page.route('**/shequ.json*', route => route.abort())
+  await openForm(app, { tel: null })
+  await expect(app.screen).toContainText('联系电话暂无')
+  await expect(remark(app)).toHaveText('基本信息不准确')
+  await app.fill('具体内容', '修灯')
+  await app.tap('提交')
+  await app.isTold('请修正手机号码！')
+  await app.tap('返回')
+
+  await app.tap('新增公共需求')
+  await app.fill('具体内容', '广场缺少座椅')
+  await expect(remark(app)).toHaveCount(0)
+  await app.addPhotos(2, '描述图片')
+  await app.tap('提交')
+  await isShown(app, '我的管理')
+  await app.pressBack()
+  await openList(app)
+  await rows(app).first().getByRole('button', { name: '发起时间' }).click()
+  await expect(app.screen).toContainText(/服务对象社区.*广场缺少座椅/)
+  await expect(app.screen.getByRole('button', { name: '查看图片' })).toHaveCount(2)
+})
+
+test('a grid member\'s demand needs no phone, and stands among the resident\'s logs', async ({ app }) => {
+  await app.login('GridMember')
+  await changeRows(app, HOUSEHOLDS, { tel: null })
+  await app.tap('我的网格')
+  await app.tap('添加诉求')
+  await app.fill('民意内容', '申请安装扶手')
+  await app.addPhotos(1, '民意凭证')
+  await app.tap('提交')
+  await app.isTold('上传成功')
+  await isShown(app, '我的网格')
+  await app.tap('查看日志')
+  await isShown(app, '查看日志')
+  await app.screen.getByRole('button', { name: '走访' }).first().click()
+  await expect(app.screen).toContainText('申请安装扶手')
+})
+
+test('a public demand begins with the grid member\'s own name and phone', async ({ app }) => {
+  await app.login('GridMember', 1)
+  const sent = watchWrites(app, /gridtaskcenter/)
+  await app.tap('我的网格')
+  await app.tap('公共需求')
+  await app.fill('民意内容', '路灯不亮')
+  await app.tap('提交')
+  await app.isTold('请填写完整信息后，再提交！')
+  await app.fill('居住地址', '梧桐巷口')
+  await tapTwice(app, '提交')
+  await app.isTold('提交成功')
+  await isShown(app, '我的网格')
+  expect(sent).toMatchObject([{ partiesTel: '13800000101', partiesAddress: '梧桐巷口', specificContent: '路灯不亮' }])
+})

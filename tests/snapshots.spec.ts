@@ -1,0 +1,135 @@
+import { expect, test, type App } from './app'
+import { watchWrites } from './forms'
+
+const rows = (app: App) => app.screen.getByRole('article')
+const dialog = (app: App) => app.page.getByRole('dialog')
+const reason = (app: App) => dialog(app).getByPlaceholder('请输入原因')
+
+async function openList(app: App) {
+  await app.tap('拍一拍审核')
+  await expect(rows(app)).toHaveCount(15)
+}
+
+/** Taps the button of a row, and waits until its question can be answered. */
+async function begin(app: App, row: number, button: '核实' | '推送') {
+  await rows(app).nth(row).getByRole('button', { name: button }).click()
+  await expect(dialog(app).getByRole('button').last()).toBeEnabled()
+}
+
+test.beforeEach(({ app }) => app.login('GridMember'))
+
+test('no way out of a dialog decides anything', async ({ app }) => {
+  const sent = watchWrites(app, /takepictures/)
+  await openList(app)
+  const waysOut = [
+    () => app.tap('关闭'),
+    () => app.pressBack(),
+    // the very first moments of a dialog ignore a tap beside it
+    () => expect(async () => {
+      await app.page.mouse.click(4, 300)
+      await expect(dialog(app)).toHaveCount(0, { timeout: 500 })
+    }).toPass(),
+  ]
+  for (const leave of waysOut) {
+    for (const [row, button] of [[0, '核实'], [2, '推送']] as const) {
+      await begin(app, row, button)
+      await leave()
+      await expect(dialog(app)).toHaveCount(0)
+    }
+    await begin(app, 0, '核实')
+    await app.tap('否')
+    await expect(reason(app)).toHaveValue('')
+    await reason(app).fill('模糊')
+    await leave()
+    await expect(dialog(app)).toHaveCount(0)
+  }
+
+  // nor does a second tap that lands on an answer
+  await rows(app).first().getByRole('button', { name: '核实' }).evaluate(async (it: HTMLElement) => {
+    it.click()
+    await new Promise(turn => setTimeout(turn))
+    document.querySelector<HTMLElement>('[role=dialog] .answers button:last-child')!.click()
+  })
+  await expect(dialog(app)).toBeVisible()
+  expect(sent).toEqual([])
+})
+
+test('snapshots are passed, published and withheld without losing the place in the list', async ({ app }) => {
+  const sent = watchWrites(app, /takepictures/)
+  await openList(app)
+  await rows(app).last().scrollIntoViewIfNeeded()
+  await expect(rows(app)).toHaveCount(18)
+
+  await begin(app, 15, '核实')
+  await app.tap('是')
+  await app.isTold('核实成功!')
+  await app.page.route(/ispush/, route => route.fulfill({ status: 500, json: {} }), { times: 1 })
+  for (const told of ['推送失败,请重试!', '推送成功!']) {
+    await begin(app, 15, '推送')
+    await app.tap('推送')
+    await app.isTold(told)
+  }
+  await expect(rows(app).nth(15)).toContainText('已推送')
+  await expect(rows(app).nth(15)).toBeInViewport()
+
+  await begin(app, 16, '推送')
+  await app.tap('不推送')
+  await expect(rows(app).nth(16)).toContainText('不推送')
+  await expect(rows(app)).toHaveCount(18)
+  expect(sent).toEqual([{ isTrue: true }, { pushStatus: 1 }, { pushStatus: 1 }, { pushStatus: 2 }])
+})
+
+test('a refusal needs a reason, which outlives a failure and the answer about another snapshot', async ({ app }) => {
+  const sent = watchWrites(app, /takepictures/)
+  await openList(app)
+  let release = () => {}
+  const held = new Promise<void>(resolve => { release = resolve })
+  await app.page.route(/verify/, route => held.then(() => route.continue()), { times: 1 })
+  await begin(app, 1, '核实')
+  await app.tap('是')
+
+  await begin(app, 0, '核实')
+  await app.tap('否')
+  await app.tap('确认')
+  await expect(reason(app)).toBeFocused()
+  await reason(app).fill('看不出地点')
+  release()
+  await app.isTold('核实成功!')
+
+  await app.page.route(/verify/, route => route.fulfill({ status: 500, json: {} }), { times: 1 })
+  await app.tap('确认')
+  await app.isTold('核实失败,请重试!')
+  await begin(app, 0, '核实')
+  await app.tap('否')
+  await app.tap('确认')
+  await expect(rows(app).first()).toContainText('审核未通过')
+  expect(sent.at(-1)).toEqual({ isTrue: false, reason: '看不出地点' })
+})
+
+test('while the audit rule is unknown the list is there and nobody verifies; a pull-down asks again', async ({ app }) => {
+  await app.page.route(/auditrule/, route => route.fulfill({ status: 500, json: {} }), { times: 1 })
+  await openList(app)
+  await app.isTold('获取失败,请重试!')
+  await expect(app.screen.getByRole('button', { name: '核实' })).toHaveCount(0)
+  await app.pullDown()
+  await expect(rows(app).first().getByRole('button', { name: '核实' })).toBeVisible()
+})
+
+test('a film without a thumbnail plays beside the pictures, in its own proportions', async ({ app }) => {
+  await app.page.route(/takepictures\/list/, async route => {
+    const { data } = await (await route.fetch()).json() as { data: object[] }
+    await route.fulfill({ json: { data: data.map(one => ({ ...one, videoThumbnailImagePath: null, describe: '' })) } })
+  })
+  await app.page.setViewportSize({ width: 320, height: 640 })
+  await openList(app)
+  await rows(app).nth(1).getByRole('button', { name: '发起时间' }).click()
+  await expect(app.screen).toContainText('描述无')
+  await expect(app.screen.getByRole('button', { name: '查看图片' })).toHaveCount(1)
+
+  const player = app.screen.locator('video')
+  await player.evaluate((video: HTMLVideoElement) => video.play())
+  await expect(player).toHaveJSProperty('videoWidth', 320)
+  const { x, width, height } = (await player.boundingBox())!
+  expect(x + width).toBeLessThan(320)
+  expect(width / height).toBeCloseTo(320 / 200, 1)
+})
