@@ -98,7 +98,9 @@ test('what is finished is rated once; the list and the marker on the home follow
   await app.isTold('评价成功!')
   await expect(radio(app, '已办结')).toBeChecked()
   await expect(button(app, '评价')).toHaveCount(0)
-  expect(sent).toMatchObject([{ serviceQualityStars: 5, serviceEfficiencyStars: 3, serviceAttitudeStars: 4, taskInitiationType: 2 }])
+  expect(sent).toMatchObject([
+    { serviceQualityStars: 5, serviceEfficiencyStars: 3, serviceAttitudeStars: 4, taskInitiationType: 2 },
+  ])
   await app.pressBack()
   await expect(tile).toHaveText('评价管理')
 })
