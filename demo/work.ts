@@ -97,7 +97,8 @@ export const openMeetingsOf = (place: Place, branchId: Id) =>
 export const isService = (task: Task) => ![VOLUNTEER_TASK, MEETING, COMMUNITY_AFFAIR].includes(task.taskType)
 
 /** Tasks that the community has handed to a grid. */
-export const tasksOfGrid = (place: Place, gridId: Id) => place.tasks.filter(task => task.taskScope === gridId && isService(task))
+export const tasksOfGrid = (place: Place, gridId: Id) =>
+  place.tasks.filter(task => task.taskScope === gridId && isService(task))
 
 /** The households in a party member's care, and which of them had a visit in this cycle. */
 export function roundOf(place: Place, userId: Id) {

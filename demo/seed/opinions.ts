@@ -65,7 +65,8 @@ export function seedRareOpinions(place: Staff & People & Work): Pick<Work, 'opin
   const desk: Desk = { ...place, dice: diceFrom(lastId), nextId: () => ++lastId }
   const opinions = rareOpinions.map((rare): Opinion =>
     ({ ...opinionsOf(desk, place.partyMembers[0]!, 1)[0]!, partyMemberIsEvaluation: 1, ...rare }))
-  const tasks = opinions.flatMap(opinion => taskMadeOf(desk, opinion))
+  const tasks = opinions.flatMap(opinion =>
+    taskMadeOf(desk, opinion).map(task => ({ ...task, tasksPeopleNumber: opinion.tasksPeopleNumber })))
   // three residents, whose averages are fractions
   tasks[0]!.ratings = [...tasks[0]!.ratings.filter(one => one.taskInitiationType !== 1), ...[3, 3, 4].map(stars => ({
     taskInitiationType: 1 as const, serviceQualityStars: stars, serviceEfficiencyStars: stars + 1, serviceAttitudeStars: 5,
