@@ -93,11 +93,22 @@ test.each([
   expect(storage.get('shequmessage')).toBeDefined()
 })
 
-test.each(['<!DOCTYPE html><title>请先登录</title>', '\n <HTML>', '<script>location = "/portal"</script>'])(
+test.each(['<!DOCTYPE html><title>请先登录</title>', '\n <HTML>', '<script>location = "/portal"</script>', '请先登录<br>'])(
   'the web page %j is no answer', async body => {
     here.reply = () => ({ body })
     for (const call of [get, post, upload]) await expect(call('/user', {})).rejects.toEqual({ errMsg: '网络连接失败,请重试!' })
   })
+
+test.each(['添加成功', { content: '第一行<br>第二行' }])('%j is an answer', async body => {
+  here.reply = () => ({ body })
+  for (const call of [get, post, upload]) await expect(call('/user', {})).resolves.toBeTruthy()
+})
+
+test.each([502, 504])('a gateway\'s %i leaves a write in doubt, and fails a read', async status => {
+  here.reply = () => ({ status, body: '<h1>Gateway</h1>' })
+  for (const call of [post, upload]) await expect(call('/user', {})).rejects.toMatchObject({ isUnsure: true })
+  await expect(get('/user')).rejects.toMatchObject({ statusCode: status })
+})
 
 test('a late word about an earlier session leaves the current one alone', async () => {
   here.reply = () => ({ status: 402 })

@@ -38,12 +38,16 @@ function messageOf(outcome: Outcome) {
   return typeof body === 'object' ? body?.message : undefined
 }
 
+const startsWithTag = (text: string) => /^\s*<[!?a-z]/i.test(text)
+/** The answer to an upload is JSON that is still a text, and may quote tags. */
+const hasPageTags = (text: string) => !/^\s*[{["]/.test(text) && /<(html|body|meta|script|br)\b/i.test(text)
+
 /**
  * The login page of a Wi-Fi, or a firewall's notice, comes with status 200 too. It is known by its text: some servers
  * call every plain answer HTML.
  */
 const isWebPage = ({ statusCode, data }: HttpAnswer) =>
-  statusCode === 200 && typeof data === 'string' && /^\s*<[!?a-z]/i.test(data)
+  statusCode === 200 && typeof data === 'string' && (startsWithTag(data) || hasPageTags(data))
 
 const settled = <T>(asked: Promise<HttpAnswer<T>>): Promise<HttpAnswer<T> | HttpFailure> => asked.then(
   answer => isWebPage(answer) ? { errMsg: NO_CONNECTION } : answer,

@@ -1,6 +1,5 @@
 import { shallowReactive } from 'vue'
-import { toast } from '@/platform/toast'
-import { failureText } from '@/units/failure'
+import { useFailure } from './useFailure'
 import { useLatest } from './useLatest'
 
 export interface Answer<T> {
@@ -21,6 +20,7 @@ export interface Answer<T> {
  */
 export function useAnswer<T>(ask: () => Promise<T>, failed?: string, { immediate = true } = {}): Answer<T> {
   const latest = useLatest()
+  const fail = useFailure()
 
   const answer = shallowReactive<Answer<T>>({
     value: undefined,
@@ -31,7 +31,7 @@ export function useAnswer<T>(ask: () => Promise<T>, failed?: string, { immediate
         answer.value = await latest(ask())
       } catch (failure) {
         answer.isFailed = true
-        if (failed) toast(failureText(failure, failed))
+        if (failed) fail(failure, failed)
       }
     },
     async restart() {

@@ -1,7 +1,7 @@
 import { reactive, toRaw } from 'vue'
 import type { ListPage, Paging } from '@/api/records'
 import { toast, type ToastIcon } from '@/platform/toast'
-import { failureText } from '@/units/failure'
+import { useFailure } from './useFailure'
 import { useLatest } from './useLatest'
 
 interface Options<Row> {
@@ -41,6 +41,7 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
   prepare = rows => rows, failed = '加载失败,请重试!', immediate = true,
 }: Options<Row> = {}): PagedList<Row> {
   const latest = useLatest()
+  const fail = useFailure()
   const firstPage: Paging = { Page: 1, PageSize: size }
   let asked = firstPage
   let pages = 0 // that are loaded
@@ -68,7 +69,7 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
       pages = reached / size
     } catch (failure) {
       list.state = 'failed'
-      if (failed) toast(failureText(failure, failed))
+      if (failed) fail(failure, failed)
     }
   }
 

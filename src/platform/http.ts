@@ -71,6 +71,9 @@ async function bodyOf({ body, headers }: Response, onProgress: OnProgress) {
   return new Blob(pieces, { type: headers.get('content-type') ?? '' })
 }
 
+/** A gateway says that the server behind it has not answered. */
+const GATEWAY_GAVE_UP = [502, 504]
+
 interface Call extends RequestInit {
   timeout: number
   isWrite?: boolean
@@ -90,6 +93,7 @@ async function call(url: string, { timeout, isWrite, onProgress, ...options }: C
   try {
     waitAnew()
     const response = await fetch(url, { ...options, signal: silence.signal, cache: 'no-store' })
+    if (isWrite && GATEWAY_GAVE_UP.includes(response.status)) throw new Error('no answer')
     waitAnew()
     const data = await bodyOf(response, (written, expected) => {
       waitAnew()
