@@ -74,6 +74,19 @@ test.describe('a correction', () => {
     await expect(app.screen).toContainText('晴川邮局')
   })
 
+  test('whose signal goes is said to be in doubt, whatever else fails then', async ({ app }) => {
+    await app.page.clock.install()
+    await openHousehold(app)
+    await correct(app, '工作单位', '晴川邮局')
+    const write = await holdUp(app, MEMBER)
+    await app.tap('提交')
+    await write.reached
+    await app.page.route(HOUSEHOLD, route => route.abort())
+    await app.page.clock.fastForward(60_000)
+    await expect(app.page.getByText('重新加载')).toBeAttached() // on the page beneath
+    expect(await app.page.locator('.toasts').textContent()).toContain('无法确定是否已保存')
+  })
+
   test('leaves alone what was corrected elsewhere since the form was opened', async ({ app, context }) => {
     await openHousehold(app)
     await correct(app, '工作单位', '晴川邮局')
@@ -106,6 +119,29 @@ test('of two labels removed one after the other, the second does not wait for th
     await app.tap('删除')
   }
   await expect.poll(() => removals).toEqual(['21', '22'])
+})
+
+test('a removed label goes at once, before the labels are read anew', async ({ app }) => {
+  await openHousehold(app)
+  await app.tap('低保户')
+  await holdUp(app, '**/mobileterminal/metas?*')
+  await app.tap('删除')
+  await app.isTold('删除成功！')
+  await expect(button(app, '低保户')).toHaveCount(0)
+})
+
+test('the reason for a removal that failed is still there', async ({ app }) => {
+  const reason = app.page.getByRole('dialog').getByRole('textbox')
+  await openHousehold(app)
+  await app.tap('赵春云')
+  await app.tap('移除')
+  await reason.fill('迁往外地')
+  for (const text of ['移除类型', '其他', '确定']) await app.tap(text)
+  await app.page.route('**/api/**', route => route.fulfill({ status: 500, json: {} }))
+  await app.tap('确定')
+  await app.isTold('移除失败,请重试!')
+  await app.tap('移除')
+  await expect(reason).toHaveValue('迁往外地')
 })
 
 test('a tab starts anew when another has logged out or in, and leaves that one in peace', async ({ app, context }) => {

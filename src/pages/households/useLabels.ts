@@ -43,6 +43,10 @@ export function useLabels(removed: () => void) {
         void load(memberId)
         removed()
       },
+      after() {
+        const labels = held.value[memberId]
+        if (labels) held.value[memberId] = labels.filter(label => label.metaId !== metaId)
+      },
     })
   }
 
