@@ -28,13 +28,14 @@ test('a grid member sees the month\'s work, and what is open as it changes', asy
   await app.login('GridMember')
   await app.tap('工作台')
   const toDo = app.screen.getByRole('button', { name: /我的待办/ })
+  const visits = app.screen.getByText(/^\d+\/\d+$/).first()
+  await expect(visits).not.toHaveText('0/0') // as long as the figures are on their way
   const open = Number(await badge(app).textContent())
   expect(open).toBeGreaterThan(0)
   await expect(toDo).toContainText(String(open))
 
   // what is open this month is what was due and not done
-  const visits = await app.screen.getByText(/^\d+\/\d+$/).first().textContent()
-  const [done, due] = visits!.split('/').map(Number)
+  const [done, due] = (await visits.textContent())!.split('/').map(Number)
   expect(due! - done!).toBe(open)
   await expect(app.screen).toContainText(`${done}重点走访`)
 
