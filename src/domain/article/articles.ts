@@ -1,5 +1,6 @@
 import type { CmsChannel, CmsChannelKey, CmsContent } from '@/ceshi/news'
 import { visualcmsImage, visualJDBcmsImage } from '@/units/function'
+import { shortened } from '@/units/text'
 
 export const channelOf = (key: CmsChannelKey, channels: CmsChannel[] = []) =>
   channels.find(channel => channel.indexName === key)?.id
@@ -10,8 +11,5 @@ export function withPictures(article: CmsContent, ofStreet = false): CmsContent 
   return { ...article, imagePath: (article.imagePath ?? []).map(path => addressOf(path.replace(/[`\s]/g, ''))) }
 }
 
-/** An article with no more than so many characters of its title. */
-export function shortened(article: CmsContent, length = Infinity): CmsContent {
-  const characters = [...article.title ?? '']
-  return characters.length > length ? { ...article, title: `${characters.slice(0, length).join('')}...` } : article
-}
+export const withShortTitle = (article: CmsContent, length = Infinity): CmsContent =>
+  ({ ...article, title: shortened(article.title ?? '', length) })

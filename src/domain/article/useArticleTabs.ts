@@ -3,7 +3,7 @@ import { bodyOf, getContentList, type CmsChannel, type CmsContent } from '@/cesh
 import { usePagedList } from '@/composables/usePagedList'
 import { useEvent } from '@/platform/events'
 import { usePage } from '@/platform/page'
-import { channelOf, shortened, withPictures } from './articles'
+import { channelOf, withPictures, withShortTitle } from './articles'
 import type { ArticleKind } from './kinds'
 
 export interface ListStyle {
@@ -38,7 +38,7 @@ export function useArticleTabs(kinds: ArticleKind[], { isLive, titleLength }: Li
       prepare: (rows, before) => rows
         // what is published meanwhile pushes known articles onto the next page
         .filter(row => !before.some(one => one.id === row.id))
-        .map(row => shortened(withPictures(row, ofStreet), titleLength)),
+        .map(row => withShortTitle(withPictures(row, ofStreet), titleLength)),
     },
   )
 

@@ -1,6 +1,7 @@
 import type { TaskRecord } from '@/api/taskcenter'
 import { myTimeToLocal } from '@/units/date'
 import { textOf } from '@/units/options'
+import { shortened } from '@/units/text'
 import { TaskType, type StateNames } from './codes'
 import { present } from './lines'
 import { isForSeveral, isMeeting, isVolunteerTask } from './rules'
@@ -21,11 +22,6 @@ export interface RowView {
 
 const SHORT = 10 // characters
 
-function shortened(text?: string | null) {
-  const characters = [...text ?? '']
-  return characters.length > SHORT ? `${characters.slice(0, SHORT).join('')}...` : text
-}
-
 export function rowLines(task: TaskRecord, view: RowView) {
   const countsPeople = !!view.alwaysCountsPeople || isVolunteerTask(task)
   const start = myTimeToLocal(task.taskStartTime)
@@ -33,7 +29,7 @@ export function rowLines(task: TaskRecord, view: RowView) {
     !!view.showsType && { label: '任务类型：', value: textOf(TaskType, task.taskType) },
     view.namesMeetingsByUnit && isMeeting(task)
       ? { label: '发起单位：', value: task.partiesName, isStrong: true }
-      : { label: '具体内容：', value: shortened(task.specificContent), isStrong: true },
+      : { label: '具体内容：', value: shortened(task.specificContent ?? '', SHORT), isStrong: true },
     !!view.showsParty && { label: '服务对象：', value: task.partiesName },
     countsPeople && { label: '计划任务完成人数：', value: task.tasksPeopleNumber || 0 },
     countsPeople && { label: '已认领人数：', value: task.tasksClaimNumber || 0 },
