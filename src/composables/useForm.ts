@@ -7,7 +7,7 @@ export interface FormRow<Form> {
   key: keyof Form & string
   label: string
   /**
-   * text, digits, decimal, phone, idCard, area: typed. choice: one of the options, from a wheel.
+   * text, digits, decimal, phone, idCard (any number of 18 signs), area: typed. choice: one of the options, from a wheel.
    * radio, ticks: options that all stand in the row; ticks keeps the values of the ticked ones, joined by ",".
    * date: YYYY-MM-DD. dateTime: see `DateTimeField`. plain: only shown. go: chosen on another page, which `go` opens.
    * switch: yes or no, held as 1 or 0.

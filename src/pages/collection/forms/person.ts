@@ -11,7 +11,7 @@ type SharedField = Field<Omit<PersonDetails, 'sjhm' | 'jg'>>
 
 const name: SharedField = typed('xm', '真实姓名', { missing: '请输入姓名', heading: '基本信息' })
 const documentKind: SharedField = chosen('zjlx', '证件类型', { table: '证件类型', only: ID_CARD })
-const documentNumber: SharedField = typed('gmsfhm', '证件号码')
+const documentNumber: SharedField = typed('gmsfhm', '证件号码', { kind: 'idCard' })
 const sex: SharedField = chosen('xb', '性别', { options: byText(['男', '女']) })
 const birthday: SharedField = chosen('csrq', '出生日期', { kind: 'date' })
 const nationality: SharedField = typed('gj', '国籍')

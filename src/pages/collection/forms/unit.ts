@@ -5,7 +5,7 @@ import { chosen, optional, typed, type Fields } from './fields'
 export const unitSearchOf = (text: string) => /^[A-Z\d]{18}$/.test(text) ? { Tyshxydm: text } : { Zcmc: text }
 
 export const unitFields: Fields<UnitDetails> = [
-  typed('tyshxydm', '统一社会信用代码', { heading: '企业信息' }),
+  typed('tyshxydm', '统一社会信用代码', { kind: 'idCard', heading: '企业信息' }),
   typed('jgmc', '企业名称'),
   typed('zrrxm', '法定代表人'),
   chosen('clrq', '成立日期', { kind: 'date' }),
@@ -21,7 +21,7 @@ export const unitFields: Fields<UnitDetails> = [
 ]
 
 export const reliefUnitFields: Fields<ReliefUnit> = [
-  typed('tyshxydm', '统一社会信用代码'),
+  typed('tyshxydm', '统一社会信用代码', { kind: 'idCard' }),
   typed('zcdz', '住所', { kind: 'area', placeholder: '请输入' }),
   chosen('jj_result', '救济结果', { table: '救济状态', placeholder: '请选择', asText: true }),
 ]
