@@ -86,7 +86,7 @@ test.each([
   [200, ['/a/b/c/d.jpg'], '/a/b/c/d.jpg'],
   [200, [], '无效的响应格式'],
   [500, ['磁盘已满'], '无效的响应格式'],
-  [502, '<html>', '解析响应失败'],
+  [500, '<html>', '解析响应失败'],
 ])('a photo for the general store, answered with %i and %j', async (status, body, outcome) => {
   here.reply = () => ({ status, body })
   const path = keepFile(new File(['photo'], 'a.jpg'))
