@@ -3,6 +3,7 @@ import { getCookie } from 'hono/cookie'
 import { cors } from 'hono/cors'
 import { randomUUID } from 'node:crypto'
 import { abnormal } from './abnormal'
+import { appraisal } from './appraisal'
 import { articlesOf } from './articles'
 import { callFor } from './callFor'
 import { collection, fileUpload } from './collection'
@@ -23,6 +24,7 @@ import { publicQrCodes } from './qrCodes'
 import { rankings } from './rankings'
 import { registers } from './registers'
 import { reports } from './reports'
+import { screening } from './screening'
 import { entrance, user } from './session'
 import { statistics } from './statistics'
 import { snapshots } from './snapshots'
@@ -67,6 +69,8 @@ const community = new Hono<Env>()
   .route('/', rankings)
   .route('/', reports)
   .route('/', members)
+  .route('/', screening)
+  .route('/', appraisal)
   .route('/', logs)
   .route('/', tasks)
   .route('/', taskAdministration)

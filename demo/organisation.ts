@@ -106,10 +106,6 @@ export const organisation = new Hono<Env>()
     })
   })
 
-  .get('/partymemberinspectionhouseholdmanagement', c => c.json(c.var.place.hasScreening))
-  .get('/householdinspectionrecords/isinspection', c =>
-    c.json(c.var.place.screenings.some(one => one.userId === c.var.user.id && one.day === today())))
-
   // A grid member's requests, found by the code that was printed for them
 
   .use('/gridmemberrecord', allow('CommunitySecretary', 'AdminMember'))

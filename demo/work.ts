@@ -1,4 +1,3 @@
-import type { InspectionRecord } from '../src/api/duties'
 import type { GridMemberWorkLog, OpinionDemandLog, PartyMemberWorkLog } from '../src/api/logs'
 import type { OpinionRecord } from '../src/api/opinion'
 import type { AppraisalCycle, Id } from '../src/api/records'
@@ -19,9 +18,6 @@ export interface Work {
   /** Branch meetings are tasks, too. */
   tasks: Task[]
   opinions: Opinion[]
-  /** Whether party members report every day on the households in their care. */
-  hasScreening: boolean
-  screenings: Screening[]
   exportRequests: ExportRequest[]
 }
 
@@ -47,9 +43,6 @@ export type Rating = ServiceStars & { taskInitiationType: InitiationType }
 
 /** An opinion and who brought it in. */
 export type Opinion = OpinionRecord & { id: number; userId: Id } & Partial<Pick<OpinionDemandLog, 'appAppealType' | 'anonymousOrNot'>>
-
-/** What a party member has reported of a day. */
-export type Screening = InspectionRecord & { userId: Id; day: string }
 
 /** `guid` is the text of the printed code. */
 export type ExportRequest = ExportRequestRecord & { guid: string }

@@ -1,5 +1,6 @@
 import type { RoleTag, UserRecord } from '../src/api/session'
 import type { Abnormal } from './abnormal'
+import type { Appraisal } from './appraisal'
 import type { Cms } from './articles'
 import type { Collection } from './collection/records'
 import type { Emergency } from './emergency'
@@ -7,6 +8,7 @@ import type { Logs } from './logs'
 import type { People } from './people'
 import type { Registers } from './registers'
 import type { Reports } from './reports'
+import type { Screenings } from './screening'
 import { seedCms } from './seed/articles'
 import { communities, type DemoCommunity } from './seed/communities'
 import { seedPlace } from './seed/place'
@@ -26,7 +28,7 @@ export interface World {
   smsCodes: Map<string, string>
   /** People who wait for the staff to give them a role. */
   registrations: { phone: string; name: string }[]
-  /** The pictures that came with forms, by name. */
+  /** The pictures that came with forms and the tables that were exported, by name. */
   uploads: Map<string, Upload>
   /** The articles of the communities, and those of the street office. */
   cms: Record<'community' | 'street', Cms>
@@ -53,7 +55,8 @@ export interface Session {
 }
 
 /** One community's records. */
-export interface Place extends Staff, People, Registers, Statistics, Reports, Abnormal, Emergency, Work, Logs, Snapshots {
+export interface Place
+  extends Staff, People, Registers, Statistics, Reports, Abnormal, Emergency, Work, Logs, Snapshots, Screenings, Appraisal {
   community: DemoCommunity
 }
 

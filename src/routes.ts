@@ -206,13 +206,13 @@ const routes: Route[] = [
   family('/pages/generalPartyBranch/activation/content', '党总支工作', {}, () => import('./pages/meetings/CallForPage.vue')),
 
   // daily screening and performance
-  family('/pages/work/performance/logReport', '日志填报'),
-  family('/pages/work/performance/logView', '查看日志', { pullDown: true }),
-  family('/pages/work/performance/logViewDetails', '日志详情'),
-  family('/pages/work/performance/alternate', '工作互评'),
-  family('/pages/partyMember/evaluate', '评价管理'),
-  family('/pages/partyMember/dailyScreen', '每日排查'),
-  family('/pages/partybranch/pooledAnalysis', '每日排查汇总', { pullDown: true }),
+  family('/pages/work/performance/logReport', '日志填报', {}, () => import('./pages/performance/FillInPage.vue')),
+  family('/pages/work/performance/logView', '查看日志', { pullDown: true }, () => import('./pages/performance/WorkLogListPage.vue')),
+  family('/pages/work/performance/logViewDetails', '日志详情', {}, () => import('./pages/performance/WorkLogPage.vue')),
+  family('/pages/work/performance/alternate', '工作互评', {}, () => import('./pages/performance/ScoringPage.vue')),
+  family('/pages/partyMember/evaluate', '评价管理', {}, () => import('./pages/evaluation/EvaluationPage.vue')),
+  family('/pages/partyMember/dailyScreen', '每日排查', {}, () => import('./pages/screening/DailyScreeningPage.vue')),
+  family('/pages/partybranch/pooledAnalysis', '每日排查汇总', { pullDown: true }, () => import('./pages/screening/SummaryPage.vue')),
 
   // reports and ranking
   family('/pages/baobiao/statement', '党员报表', {}, () => import('./pages/reports/MemberReportsPage.vue')),

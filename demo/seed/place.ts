@@ -1,5 +1,6 @@
 import type { DemoUser, Place } from '../world'
 import { seedAbnormal } from './abnormal'
+import { seedAppraisal } from './appraisal'
 import type { DemoCommunity } from './communities'
 import { seedEmergency } from './emergency'
 import { seedLogs } from './logs'
@@ -7,6 +8,7 @@ import { seedMembers } from './members'
 import { seedRareOpinions } from './opinions'
 import { seedPeople } from './people'
 import { seedRegisters } from './registers'
+import { seedScreenings } from './screening'
 import { seedSnapshots } from './snapshots'
 import { seedStaff } from './staff'
 import { seedStatistics, spoilRatings } from './statistics'
@@ -27,6 +29,8 @@ export function seedPlace(community: DemoCommunity, number: number, users: DemoU
     community,
     ...logged,
     ...seedAbnormal(inhabited),
+    ...seedAppraisal(staff, community, users),
+    ...seedScreenings(inhabited),
     ...seedEmergency(inhabited, community, users),
     ...seedMembers(logged),
     ...seedStatistics(worked),

@@ -23,8 +23,6 @@ export function seedWork(place: Staff & People): Work {
     keyPersonVisits: newestFirst('periodOfTime', keyPersonVisits(desk)),
     tasks: newestFirst('createDate', tasks),
     opinions: newestFirst('createDate', opinions),
-    hasScreening: true,
-    screenings: [],
     exportRequests: exportRequests(desk),
   }
 }

@@ -17,17 +17,17 @@ export function openDocument(document: Blob, name: string) {
 /**
  * Fetches a report while the user waits, and opens it; an error page is never taken for one.
  *
- * @param name of the file, with its ending
+ * @param name of the file, with its ending, unless the server decides the file's kind and the download tells the `ending`
  */
 export async function openReport(
-  download: () => Promise<HttpAnswer<Blob>>, name: string, { done = '', failed = '打开失败，请重试！' } = {},
+  download: () => Promise<HttpAnswer<Blob> & { ending?: string }>, name: string, { done = '', failed = '打开失败，请重试！' } = {},
 ) {
   showLoading('请稍候...')
   try {
-    const { statusCode, data } = await download()
+    const { statusCode, data, ending = '' } = await download()
     if (statusCode !== 200) throw new Error(`status ${statusCode}`)
     if (done) toast(done)
-    openDocument(data, name)
+    openDocument(data, name + ending)
   } catch {
     toast(failed)
   } finally {
