@@ -19,16 +19,19 @@ export const counters: Record<keyof CommunityCounters, string> = {
 
 // This month's demands
 
+/** What the server doesn't tell is not 0. */
+const isTold = ({ value }: { value: unknown }) => value != null
+
 export const progressOf = ({ finishedTask, notFinishedTask }: MonthNeed): Slice[] => [
-  { name: '已办结', value: finishedTask ?? 0, colour: '#1a81ec' },
-  { name: '待办结', value: notFinishedTask ?? 0, colour: '#ffc750' },
-]
+  { name: '已办结', value: finishedTask, colour: '#1a81ec' },
+  { name: '待办结', value: notFinishedTask, colour: '#ffc750' },
+].filter(isTold)
 
 export const sourcesOf = ({ peopleTask, partyTask, otherTask }: MonthNeed): Column[] => [
-  { name: '群众', value: peopleTask ?? 0, colour: '#20a8d8' },
-  { name: '党员', value: partyTask ?? 0, colour: '#d44839' },
-  { name: '其他', value: otherTask ?? 0, colour: '#4876b4' },
-].map(column => ({ ...column, tip: `${column.name} ${column.value}` }))
+  { name: '群众', value: peopleTask, colour: '#20a8d8' },
+  { name: '党员', value: partyTask, colour: '#d44839' },
+  { name: '其他', value: otherTask, colour: '#4876b4' },
+].filter(isTold).map(column => ({ ...column, tip: `${column.name} ${column.value}` }))
 
 export const sourceScale: Scale = { bottom: 0, top: 50, step: 10 }
 
@@ -52,5 +55,7 @@ export const ratings = [
 ] as const
 
 /** The worst rating is one star, so 0 means that nobody has rated, and nobody has complained. */
-export const ringsOf = (grid: StatisticsTuple) =>
-  ratings.map(({ name, field, colour }) => ({ name, colour, value: Number(grid[field]) || 100 }))
+export const gaugeOf = (grid: StatisticsTuple) => ({
+  caption: grid.item1,
+  rings: ratings.map(({ name, field, colour }) => ({ name, colour, value: Number(grid[field]) || 100 })),
+})

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import type { StatisticsTuple } from '@/api/records'
-import { ringsOf, scorePointsOf, scoreScaleOf } from './community'
+import { gaugeOf, scorePointsOf, scoreScaleOf } from './community'
 import { columnsOf, workers } from './workers'
 
 const row = (item1: string, item2 = 0, item3 = 0, item4 = 0): StatisticsTuple => ({ item1, item2, item3, item4 })
@@ -31,6 +31,6 @@ test('a month without a score keeps its place', () => {
 })
 
 test('efficiency comes before attitude in the rings, and what nobody has rated is 100', () => {
-  expect(ringsOf(row('第一网格', 0, 60, 85.5)).map(({ name, value }) => `${name} ${value}`))
+  expect(gaugeOf(row('第一网格', 0, 60, 85.5)).rings.map(({ name, value }) => `${name} ${value}`))
     .toEqual(['服务质量 100', '服务效率 85.5', '服务态度 60'])
 })
