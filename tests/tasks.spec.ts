@@ -29,7 +29,8 @@ async function giveStars(app: App, ...names: string[]) {
 }
 
 test('a volunteer task is published with two photos, once, and found with them', async ({ app }) => {
-  await openList(app, '任务分配', '全部')
+  await openList(app, '社区事务', '全部') // where it has no place
+  await cards(app).last().scrollIntoViewIfNeeded()
   await app.page.route('**/grid/list*', route => route.fulfill({ status: 500 }), { times: 1 })
   let published = 0
   app.page.on('request', request => { if (request.url().endsWith('/taskcenter/add')) published++ })
@@ -58,6 +59,7 @@ test('a volunteer task is published with two photos, once, and found with them',
   await app.isTold('添加成功！')
 
   await expect(cards(app).first()).toContainText('清扫北门积雪')
+  await expect(cards(app).first()).toBeInViewport()
   expect(published).toBe(1)
   await cards(app).first().click()
   await expect(app.screen).toContainText('发起单位欧阳&测=试/50%#')

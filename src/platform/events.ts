@@ -38,7 +38,7 @@ interface AppEvents {
   'refresh-wgyrz': unknown
 
   /** The staff has published, urged, closed or rated a task ("glyrw": the administrators' tasks). */
-  'refresh-glyrw': unknown
+  'refresh-glyrw': { isPublished?: boolean }
   /** The tasks are no longer as the party member's list shows them ("fwrl": claiming a service). */
   'refresh-fwrl': unknown
   /** The grid member has submitted, rejected or pushed on a task ("wddb": my to-dos). */
