@@ -62,9 +62,12 @@ test('a late answer leaves the tapped tab alone; a failed one can be asked for a
 
   await app.pressBack()
   await app.page.route(COMMENTS, route => route.abort(), { times: 1 })
+  const letOpinionsGo = await holdAnswers(app, OPINIONS)
   await tile(app).click()
   await expect(app.screen).toContainText('加载失败')
-  await app.page.unrouteAll()
+  const letCommentsGo = await holdAnswers(app, COMMENTS)
   await app.tap('重新加载')
+  await letOpinionsGo()
+  await letCommentsGo()
   await expect(cards(app)).toHaveCount(3)
 })
