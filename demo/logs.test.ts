@@ -3,7 +3,7 @@ import { expect, test } from 'vitest'
 import type { GridMemberLog, GridMemberWorkLog, PartyMemberWorkLog } from '../src/api/logs'
 import type { ListPage } from '../src/api/records'
 import { login, ownPlace, withPhotos, type Ask } from './testClient'
-import { today } from './time'
+import { daysAgo, today } from './time'
 import { keyLabels, keyPersonsOf } from './work'
 
 const gridMember = () => login('13800000201')
@@ -39,6 +39,7 @@ test('a visit needs a household in the member\'s care, a way, a time and a photo
   await expect(logVisit(ask, { residentsId: foreign.id })).rejects.toThrow('不在您的管理范围内')
   await expect(logVisit(ask, { visitWay: 0 })).rejects.toThrow('请选择走访方式')
   await expect(logVisit(ask, { periodOfTime: '2020-03-05T' })).rejects.toThrow('请将日期时间选择完整')
+  await expect(logVisit(ask, { periodOfTime: daysAgo(-3).slice(0, 16) })).rejects.toThrow('不能晚于今天')
   await expect(logVisit(ask, {}, 0)).rejects.toThrow('请提交走访图片')
   await expect(logVisit(ask, {}, 5)).rejects.toThrow('最多上传')
   await expect(logVisit(await gridMember())).rejects.toThrow('403')

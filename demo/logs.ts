@@ -9,6 +9,7 @@ import { body, code, fewPhotos, filled, flag, query, text, whole } from './input
 import { fileOpinion } from './opinions'
 import { pageOf } from './paging'
 import { allow, householdWith, residentOf, type Caller } from './people'
+import { daysAgo } from './time'
 import { isOrganisation, memberOf } from './units'
 import { cycleOf, isIn, keyLabels } from './work'
 import type { Place } from './world'
@@ -45,8 +46,12 @@ const keyPersonSince = ({ heldLabels }: Place, memberId: number) => heldLabels
 
 const visitPhotos = fewPhotos.refine(({ length }) => length > 0, '请提交走访图片!')
 
+/** A phone's calendar may be a day ahead of the server's. */
+const hasCome = (time: string) => time.slice(0, 10) <= daysAgo(-1).slice(0, 10)
+
 const visitForm = z.object({
   periodOfTime: z.iso.datetime({ local: true, precision: -1, error: '请将日期时间选择完整!' })
+    .refine(hasCome, '走访日期不能晚于今天!')
     .transform(time => `${time.slice(0, 16)}:00`),
   visitContent: z.string().min(1),
   comment: text,
@@ -58,6 +63,7 @@ const partyVisitForm = visitForm.extend({
 
 const keyPersonVisitForm = visitForm.extend({
   familyMemberId: whole, visitWay: code([1, 2, 3, 4], '请选择走访方式!'), visitImagePath: fewPhotos, isOpinoin: flag.optional(),
+  visitContent: z.string().min(6, '请仔细描述走访内容,至少输入六个字符!'),
 })
 
 const residentVisitForm = z.object({
