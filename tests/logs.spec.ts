@@ -1,5 +1,6 @@
 import { grantAccess } from './access'
 import { expect, test, type App } from './app'
+import { chip } from './chips'
 import { choose, tapTwice } from './forms'
 
 // "today" is the same day on the phone and on the demo server
@@ -40,7 +41,7 @@ async function openMonthOf(app: App, name: string) {
   await app.page.keyboard.press('Enter')
   await expect(rows(app)).toHaveCount(1)
   await app.tap('查看')
-  await expect(app.screen.getByRole('button', { name: /年 \d\d 月/ })).toBeVisible()
+  await expect(chip(app, '月份')).toBeVisible()
 }
 
 test('one log through three pairs of hands', async ({ app }) => {
@@ -234,6 +235,30 @@ test('the second tab stays where it was while a log is read', async ({ app }) =>
   await expect(app.screen).toContainText('走访对象居民40')
   await app.pressBack()
   await expect(app.screen.getByText('居民40家走访')).toBeInViewport()
+})
+
+test('a deleted log is gone, also when its month can\'t be read anew', async ({ app }) => {
+  await app.login('PartyMember')
+  await app.tap('我的日志')
+  await expect(rows(app).first()).toBeVisible()
+  const before = await rows(app).count()
+  await app.page.route('**/partymemberworklog/list*', route => route.fulfill({ status: 500 }))
+  await app.tap('删除')
+  await app.tap('确认')
+  await app.isTold('获取失败,请重试!')
+  await expect(rows(app)).toHaveCount(before - 1)
+})
+
+test('a long month is drawn as the reader gets there, down to its last log', async ({ app }) => {
+  const data = Array.from({ length: 250 }, (_, id) => ({ id, name: `居民${id}`, visitWay: 5, periodOfTime: '2020-03-05T09:00:00' }))
+  await app.login('GridMember')
+  await app.page.route('**/partymemberworklog/list*', route => route.fulfill({ json: { data, count: data.length } }))
+  await openMonthOf(app, '赵国强')
+  await expect(app.screen.locator('article')).toHaveCount(100)
+  await expect(async () => {
+    await app.screen.locator('.scroller').evaluate(list => list.scrollTo(0, list.scrollHeight))
+    await expect(app.screen.getByText('居民249')).toBeInViewport({ timeout: 500 })
+  }).toPass()
 })
 
 test('a grid member logs visits to a resident, with and without what the resident asks for', async ({ app }) => {

@@ -3,7 +3,7 @@ import { useFailure } from '@/composables/useFailure'
 import { useLatest } from '@/composables/useLatest'
 import { WHOLE_LIST } from '@/domain/visit/log'
 import { pickOne } from '@/platform/pickers'
-import { hideLoading, showLoading } from '@/platform/toast'
+import { withPatience } from '@/platform/toast'
 
 /** Lets the grid member choose among the key persons, who are asked for only then. Without access there are none. */
 export function useKeyPersonChoice() {
@@ -11,9 +11,8 @@ export function useKeyPersonChoice() {
   const fail = useFailure()
 
   return async function chooseKeyPerson(currentId: number) {
-    showLoading()
     try {
-      const answer = await latest(getImportant({ Page: 1, PageSize: WHOLE_LIST }).finally(hideLoading))
+      const answer = await latest(withPatience(getImportant({ Page: 1, PageSize: WHOLE_LIST })))
       const persons = answer ? answer.data : []
       const options = persons.map(({ id, name }) => ({ text: name || '无', value: id }))
       const chosen = await pickOne({ title: '走访对象', options, value: currentId })

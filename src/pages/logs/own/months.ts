@@ -10,6 +10,13 @@ export interface MonthRange {
 
 export type AskMonth = (query: Paging & MonthRange) => Promise<ListPage<VisitLog> | VisitLog[]>
 
+/** What the slot of a month is given. */
+export interface ListedLog {
+  log: VisitLog
+  /** Takes a log off the screen, without waiting for the month to be read anew. */
+  drop: (log: VisitLog) => void
+}
+
 const firstOf = (distance: number) => getMonthStartAndEnd(distance)[0]
 
 /** This month and the two before it, by the phone's calendar. */

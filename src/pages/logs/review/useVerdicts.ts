@@ -24,7 +24,7 @@ export function useVerdicts(logs: PagedList<VisitLog>) {
   }
 
   async function doubt(log: VisitLog) {
-    if (!await ask({ text: '是否确认该日志内容不属实？', isBad: true })) return
+    if (!await ask({ text: '是否确认该日志内容不属实？', isBad: true, closeMark: true })) return
     await submit(() => rizhiIstrue(log.id, false), { ...showing(log, { isTrue: false }), done: '修改成功!', failed: '修改是否属实失败!' })
   }
 
