@@ -156,6 +156,34 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await expect(app.screen).toContainText('核采进展：9/103')
   })
 
+  test('a number that a switch brings back is sent again, and only the saved room waits for the grid', async ({ app }) => {
+    const sent = watchWrites(app, /hecai\/Houses/)
+    await enter(app, '核采任务')
+    await openHouses(app)
+    await openRoom(app, '201')
+    const wholeBuilding = /Houses\/list.*PageSize=100000/
+    await app.page.route(wholeBuilding, route => route.abort())
+    const bdc = await field(app, '不动产证号').inputValue()
+    await app.screen.getByRole('tab', { name: '三实核采' }).click()
+    await turn(app, '是否有不动产证')
+    await choose(app, '不动产证原因', '历史遗留')
+    await send(app, '提交', '201')
+    await app.pressBack()
+    await turn(app, '是否有不动产证')
+    await send(app, '提交', '201')
+    expect(sent).toMatchObject([{ bdc_flag: 0, bdc: '' }, { bdc_flag: 1, bdc, no_bdc_reason: '' }])
+
+    await app.pressBack()
+    await app.pressBack()
+    const room = (name: string) => app.screen.getByRole('button', { name, exact: true })
+    await expect(app.screen).toContainText('加载失败')
+    await expect(room('201')).toBeDisabled()
+    await expect(room('202')).toBeEnabled()
+    await app.page.unroute(wholeBuilding)
+    await app.tap('加载失败，点击重新加载')
+    await expect(room('201')).toBeEnabled()
+  })
+
   test('a missing house is added, though the code tables came only when asked again', async ({ app }) => {
     const sent = watchWrites(app, /hecai\/Houses/)
     await enter(app, '核采任务')
@@ -252,6 +280,32 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
       await expect(app.screen).toContainText(`${kind}：${done! + 1}/${all}`)
     })
   }
+
+  test('a building is handed in with its last house, and its list shows that on return', async ({ app }) => {
+    await enter(app, '核采任务')
+    await chooseInCombo(app, '请选择选择楼栋', '清源路6号3栋')
+    await app.tap('搜索')
+    await app.tap('楼栋核采')
+    await send(app, '确认提交', '核采任务')
+    await go(app, '三实核采', '三实核采')
+    for (const room of ['101', '102']) {
+      await openRoom(app, room)
+      await app.tap('提交')
+      await expect(app.screen.getByRole('button', { name: '新增户室' })).toBeVisible()
+    }
+    await app.pressBack()
+    await expect(cards(app)).toHaveText([/审核中$/])
+  })
+
+  test('a locked record whose code tables failed asks for them again, and stays locked', async ({ app }) => {
+    await enter(app, '救济任务')
+    await app.page.route(/hecai\/Code/, route => route.abort(), { times: 1 })
+    await cardOf(app, '审核中').click()
+    await app.screen.getByRole('button', { name: '建筑类型' }).click()
+    await expect(app.screen).toContainText('住宅楼')
+    await expect(app.page.getByRole('dialog')).toHaveCount(0)
+    await expect(app.screen.getByRole('button', { name: '建筑类型' })).toHaveCount(0)
+  })
 
   test('an address is marked as not existing, and a house far down is deleted from its list', async ({ app }) => {
     await enter(app, '救济任务')

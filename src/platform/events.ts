@@ -59,7 +59,8 @@ interface AppEvents {
 
   // data collection: a building, a house, a house's people or units, a relief task has changed
   refreshDatabuildings: unknown
-  refreshHouseholdData: unknown
+  /** Names the house, unless it is a new one. */
+  refreshHouseholdData: { hs_id?: Id }
   refreshPopulationlist: unknown
   refreshRelief: unknown
   /** The place that was picked on the map; its address may be empty. */

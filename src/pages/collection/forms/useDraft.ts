@@ -44,12 +44,13 @@ export function useDraft<Form extends object>(options: Options<Form>): Draft<For
 
   const tables = useAnswer(askCodeTables)
 
-  let opened = valuesOf(fields, record)
-  const { form, check } = useForm(opened, checksOf(fields, () => tables.value ?? {}))
+  const { form, check } = useForm(valuesOf(fields, record), checksOf(fields, () => tables.value ?? {}))
+  // Changes are measured by what goes out: a value that a switch brings back into sight is one.
+  let opened = sentOf(fields, form)
   const { isSending, submit } = useSubmit()
 
   async function saveChanges(zImagePath: string[] = []) {
-    const filled = { ...form }
+    const filled = sentOf(fields, form)
     const values = current ? withChanges(valuesOf(fields, await current()), { opened, filled }) : filled
     await save(sentOf(fields, values), zImagePath)
     opened = filled // a form that stays open can be sent again

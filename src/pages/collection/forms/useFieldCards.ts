@@ -39,18 +39,21 @@ export function useFieldCards<Form extends object>(
 
   async function choose(field: Field<Form>) {
     const { key, label, table, title = `请选择${label}` } = field
-    if (table && !await haveTables()) return
+    if ((table && !await haveTables()) || isLocked) return
     const value = await pickOne({ title, options: optionsOf(field) ?? [], value: form[key] })
     if (value !== undefined) Object.assign(form, { [key]: value })
   }
 
   function rowsOf(field: Field<Form>): FormRow<Form>[] {
-    const { key, kind, missing, readonly = isLocked } = field
+    const { key, kind, table, missing, readonly = isLocked } = field
     if (kind === 'unseen' || !isShown(field, form)) return []
-    const row = { ...field, kind, required: !!missing, readonly, options: optionsOf(field) }
+    const row = { ...field, kind, required: !!missing && !isLocked, readonly, options: optionsOf(field) }
     if (kind !== 'choice') return [row]
-    // a code whose name isn't known is a choice all the same
-    return [{ ...row, kind: 'go', go: () => choose(field), placeholder: form[key] === '' ? field.placeholder : '' }]
+    // a code whose name isn't known is a choice all the same; a tap asks for its table, even in a locked record
+    const isSet = form[key] !== ''
+    const lacksTable = isSet && !!table && !tables.value
+    const placeholder = isSet ? '' : field.placeholder
+    return [{ ...row, kind: 'go', go: () => choose(field), placeholder, readonly: readonly && !lacksTable }]
   }
 
   return computed(() => {
