@@ -129,6 +129,33 @@ test('on a weak line the invited are asked for again, and a refused closing keep
   expect(sent[0]!.personnel).toHaveLength(7)
 })
 
+test('a closed meeting is not offered for closing again while the list lags behind', async ({ app }) => {
+  await openMeetings(app)
+  const meeting = cards(app).filter({ hasText: '商议老年食堂' })
+  await meeting.getByRole('button', { name: '确认办结' }).click()
+  await app.fill('会议纪要', '一致同意')
+  await openPicker(app, '确认议事人员')
+  await app.tap('确认')
+  await app.page.route('**/list/discussion?*', route => route.fulfill({ status: 500 }), { times: 1 })
+  await app.tap('提交')
+  await app.isTold('获取支部议事失败')
+  await expect(meeting).toContainText('处理中')
+  await expect(meeting.getByRole('button', { name: '确认办结' })).toHaveCount(0)
+  await meeting.click()
+  await expect(meeting).toContainText('已办结')
+  await meeting.click()
+  await expect(section(app, '会议记录')).toContainText('一致同意')
+})
+
+test('those who handled a call-for task are named also where no claimer is', async ({ app }) => {
+  await app.login('PartyCommittee')
+  await app.page.route('**/list/callfor?*', route => route.fulfill({ json: { data: [{ id: 1, taskStatus: 30, tasksPeopleNumber: 2 }] } }))
+  await app.page.route('**/results?*', route => route.fulfill({ json: { pointPerson: [], personsInvolved: ['甲'] } }))
+  await app.tap('党委工作')
+  await cards(app).filter({ hasText: '已办结' }).click()
+  await expect(section(app, '认领情况')).toContainText('已认领人数：0任务处理人：甲')
+})
+
 test('a record names no executors when none of them came', async ({ app }) => {
   await openMeetings(app)
   await app.page.route('**/results', route => route.fulfill({
