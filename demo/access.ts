@@ -32,7 +32,7 @@ export const access = new Hono<Env>()
     const isNew = c.req.param('change') === 'authorization'
     const isGridMember = (id: Id) => c.var.place.gridMembers.some(one => one.userId === id)
     if (!ids.every(isGridMember)) throw refuse('该网格员不存在!', 404)
-    for (const id of ids) {
+    for (const id of new Set(ids)) {
       c.var.place.accessEnds.set(id, (isNew ? Date.now() : endOf(c.var, id)) + accessTime * HOUR)
     }
     return c.json({})

@@ -102,7 +102,7 @@ test('a grid member sees identity numbers from the grant to its end, and never w
   expect(await numbers()).toEqual(hidden)
   await admin('PATCH /gridmemberpermissions/authorization', { ids, accessTime: 1 })
   expect(await numbers()).toEqual(shown)
-  await admin('PATCH /gridmemberpermissions/additional', { ids, accessTime: 4 })
+  await admin('PATCH /gridmemberpermissions/additional', { ids: [...ids, ...ids], accessTime: 4 }) // named twice, added once
   expect((await ask<typeof grid>('GET /gridmemberpermissions')).data[0]).toMatchObject({ remainingTime: 300 })
   await admin('PATCH /gridmemberpermissions/ban', { ids })
   expect(await numbers()).toEqual(hidden)

@@ -221,6 +221,22 @@ test('late proposals are offered neither for another registration nor in place o
   await app.isTold('绑定成功！')
 })
 
+test('a second tap on "取消" binds nobody who comes to lie under it', async ({ app }) => {
+  await app.login('GridMember')
+  await openRegister(app, '居民身份认证')
+  await app.tap('核实')
+  await button(candidates(app).first(), '绑定').click({ trial: true }) // the sheet has been open for a while
+  const isHit = await button(sheet(app), '取消').evaluate((cancel: HTMLElement) => new Promise(resolve => {
+    const panel = cancel.closest('[role=dialog]')!
+    new MutationObserver(() => {
+      const bind = panel.querySelector('article button')
+      if (bind) resolve(getComputedStyle(bind).pointerEvents !== 'none')
+    }).observe(panel, { childList: true, subtree: true })
+    cancel.click()
+  }))
+  expect(isHit).toBe(false)
+})
+
 test('a registration is found by its address, ignored and deleted', async ({ app }) => {
   await app.login('GridMember')
   await openRegister(app, '居民身份认证')

@@ -4,7 +4,6 @@ import type { UserRecord } from '@/api/session'
 import { visibleIdNumber } from './visibleIdNumber'
 
 vi.mock('@/api/registers')
-vi.spyOn(console, 'error').mockImplementation(() => {})
 
 const person = (id: number, idNumber: string): RemovedPersonRecord => ({ id, idNumber, name: '王芳', removeType: 2, removeReason: '' })
 
@@ -25,4 +24,10 @@ test.each([
   })
   vi.mocked(getRemoveMemberList).mockResolvedValue({ data: [person(1, 'a namesake\'s'), person(2, 'on the server')], count: 2 })
   expect(await visibleIdNumber(person(2, idNumber), { id: 7, role: { tag } } as UserRecord)).toBe(shown)
+})
+
+test('a number that may be seen but can\'t be had is a failure, and not a missing grant', async () => {
+  vi.mocked(getGridmemberPermissions).mockResolvedValue({ data: [{ gridMemberId: 7, remainingTime: 30 }], count: 1 })
+  vi.mocked(getRemoveMemberList).mockRejectedValue(new Error('no answer'))
+  await expect(visibleIdNumber(person(2, ''), { id: 7, role: { tag: 'GridMember' } } as UserRecord)).rejects.toThrow('no answer')
 })

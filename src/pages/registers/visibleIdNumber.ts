@@ -5,10 +5,10 @@ import { isSameCode } from '@/units/options'
 
 const ALL = { page: 1, pageSize: 10_000 }
 
-async function hasAccess({ id }: UserRecord) {
-  const { data } = await getGridmemberPermissions(ALL)
-  return data.some(grant => isSameCode(grant.gridMemberId, id) && isRunning(grant))
-}
+/** A grant that can't be looked up counts as none. */
+const hasAccess = ({ id }: UserRecord) => getGridmemberPermissions(ALL)
+  .then(({ data }) => data.some(grant => isSameCode(grant.gridMemberId, id) && isRunning(grant)))
+  .catch(() => false)
 
 /** A row that was loaded before the access began came without its number. */
 async function askAgain({ id, name }: RemovedPersonRecord) {
@@ -17,15 +17,10 @@ async function askAgain({ id, name }: RemovedPersonRecord) {
   return person && (person.idNumber ?? '')
 }
 
-/** A removed person's identity number: empty when there is none, missing when the user may not see it or it can't be had. */
+/** A removed person's identity number: empty when there is none, missing when the user may not see it. */
 export async function visibleIdNumber(person: RemovedPersonRecord, user?: UserRecord) {
   const role = user?.role.tag
   if (role === 'AdminMember' || role === 'CommunitySecretary') return person.idNumber ?? ''
-  if (!user || role !== 'GridMember') return undefined
-  try {
-    return await hasAccess(user) ? person.idNumber || await askAgain(person) : undefined
-  } catch (failure) {
-    console.error('the identity number can\'t be had', failure)
-    return undefined
-  }
+  const isAllowed = user && role === 'GridMember' && await hasAccess(user)
+  return isAllowed ? person.idNumber || askAgain(person) : undefined
 }
