@@ -47,6 +47,14 @@ test('what the archive finds too late stays out of another cycle', async ({ app 
   await expect(reports(app)).toHaveCount(0)
 })
 
+test('a page of HTML is not taken for a report', async ({ app }) => {
+  await app.login('PartyMember')
+  await app.tap('党员报表')
+  await app.page.route(/\.pdf$/, route => route.fulfill({ contentType: 'text/html', body: '<p>请先登录无线网络</p>' }))
+  await reports(app).first().click()
+  await app.isTold('打开失败，请重试！')
+})
+
 test('a branch opens its reports, and keeps none under a cycle that has failed', async ({ app }) => {
   await app.login('PartyBranch')
   await app.tap('更多服务')

@@ -14,6 +14,9 @@ export function openDocument(document: Blob, name: string) {
   setTimeout(() => URL.revokeObjectURL(href), MINUTE)
 }
 
+/** A wireless network's login and many a server's "not found" come as a page of HTML with status 200. */
+const isPageInstead = ({ type }: Blob, name: string) => type.startsWith('text/html') && !/\.html?$/i.test(name)
+
 /**
  * Fetches a report while the user waits, and opens it; an error page is never taken for one.
  *
@@ -25,7 +28,7 @@ export async function openReport(
   showLoading('请稍候...')
   try {
     const { statusCode, data, ending = '' } = await download()
-    if (statusCode !== 200) throw new Error(`status ${statusCode}`)
+    if (statusCode !== 200 || isPageInstead(data, name + ending)) throw new Error('not the document')
     if (done) toast(done)
     openDocument(data, name + ending)
   } catch {
