@@ -79,9 +79,7 @@ interface AppEvents {
   // the second tab passes on to its content what happens to it
   /** On a pull-down the content keeps its filters. */
   refreshMessage: { isPullDownRefresh?: boolean }
-  pagescroll: { scrollTop: number }
   onstaticbottom: unknown
-  onhide: unknown
   /** A page over the second tab asks it to stay as it is when the user comes back. */
   keepSecondTab: unknown
 }

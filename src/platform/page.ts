@@ -18,7 +18,7 @@ export function usePage() {
   if (!frame) throw new Error('usePage() works only inside a page')
   const { page, scrollTo } = frame
 
-  const on = <M extends Moment>(moment: M) => (listener: Listener<M>) => onScopeDispose(page.hooks.on(moment, listener))
+  const on = (moment: Moment) => (listener: Listener) => onScopeDispose(page.hooks.on(moment, listener))
 
   return {
     route: page.route.path,
@@ -34,7 +34,6 @@ export function usePage() {
     onUserBack: on('userBack'),
     onPullDown: on('pullDown'),
     onReachBottom: on('reachBottom'),
-    onScroll: on('scroll'),
     onUnload: onBeforeUnmount,
   }
 }
