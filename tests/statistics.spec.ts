@@ -98,6 +98,42 @@ test('each section fails and is tried again by itself, and nothing is asked with
   await expect(counter(app, '党员')).toHaveText('–')
 })
 
+test('branches that have failed say so, and are had by a tap', async ({ app }) => {
+  await app.login('AdminMember')
+  await answer(app, /partybranch\?/, {}, 500)
+  await app.tap('统计')
+  await expect(scores(app)).toHaveCount(partyMembers.length)
+  await app.page.unroute(/partybranch\?/)
+  await app.tap('党支部加载失败，点击重新加载')
+  await expect(chip(app, '党支部')).toHaveText('晴川第一..')
+  await expect(scores(app)).toHaveCount(membersOf(0).length)
+})
+
+test('the demands of a month that is over are not kept as this month\'s', async ({ app }) => {
+  await app.login('AdminMember')
+  await app.tap('统计')
+  const demands = section(app, '本月民意需求统计')
+  await expect(demands).toContainText('已办结')
+  await answer(app, /currentmonth/, {}, 500)
+  await app.page.clock.setSystemTime(Date.now() + 31 * 24 * 3_600_000)
+  await app.pullDown()
+  await expect(demands).toContainText('加载失败')
+  await expect(demands).not.toContainText('已办结')
+})
+
+test('the number of the half column at the edge shows only once it is whole', async ({ app }) => {
+  await app.login('AdminMember')
+  await answer(app, /people\/count/, [0.1 + 0.2, 19, 21, 22, 23, 24].map(item3 => ({ item1: '某人', item3 })))
+  await app.tap('统计')
+  const numbers = scores(app).locator('b')
+  await expect(numbers).toHaveText(['24', '23', '22', '21', '19', '0.3'])
+  await scores(app).first().scrollIntoViewIfNeeded()
+  await expect(numbers.nth(4)).toHaveCSS('opacity', '0')
+  await expect(numbers.first()).toHaveCSS('opacity', '1')
+  await scores(app).last().scrollIntoViewIfNeeded()
+  await expect(numbers.nth(4)).toHaveCSS('opacity', '1')
+})
+
 test('a page of HTML in place of the answers gives no figures', async ({ app }) => {
   await app.login('AdminMember')
   await app.page.route(/\/statistics\//, route => route.fulfill({ contentType: 'text/html', body: '<p>请先登录无线网络</p>' }))

@@ -7,12 +7,18 @@ export interface Scale {
 
 const MOST_STEPS = 6
 
+/** The next of 1, 2, 5, 10, 20, 50 and so on. */
+function widerThan(step: number) {
+  const power = 10 ** Math.floor(Math.log10(step))
+  return power * [2, 5, 10].find(factor => factor * power > step)!
+}
+
 /** The usual scale, unless a value is higher: then it ends at the next step, and steps grow before lines get crowded. */
 export function scaleFor(values: readonly number[], usual: Scale): Scale {
   const { bottom } = usual
   const span = Math.max(usual.top, ...values.filter(Number.isFinite)) - bottom
   let { step } = usual
-  while (span / step > MOST_STEPS) step *= 2
+  while (span / step > MOST_STEPS) step = widerThan(step)
   return { bottom, top: bottom + Math.ceil(span / step) * step, step }
 }
 

@@ -5,6 +5,7 @@ import type { Column } from '@/components/charts/ColumnChart.vue'
 import type { Point } from '@/components/charts/LineChart.vue'
 import type { Scale } from '@/components/charts/scale'
 import type { Slice } from '@/components/charts/wedges'
+import { rounded } from '@/units/number'
 
 export const counters: Record<keyof CommunityCounters, string> = {
   permanentResident: '居民人数',
@@ -40,7 +41,7 @@ export const sourceScale: Scale = { bottom: 0, top: 50, step: 10 }
 export const months = Array.from({ length: 12 }, (_, i) => `${i + 1}月`)
 
 export const scorePointsOf = (rows: { score: number | null }[]): Point[] => rows.slice(0, months.length)
-  .flatMap(({ score }, at) => score == null ? [] : { at, value: score, tip: `${months[at]}: ${score} 分` })
+  .flatMap(({ score }, at) => score == null ? [] : { at, value: score, tip: `${months[at]}: ${rounded(score)} 分` })
 
 export const scoreScaleOf = (points: Point[]): Scale =>
   points.some(point => point.value < 70) ? { bottom: 0, top: 100, step: 20 } : { bottom: 70, top: 100, step: 5 }

@@ -3,6 +3,7 @@ import type { StatisticsTuple } from '@/api/records'
 import type { Column } from '@/components/charts/ColumnChart.vue'
 import type { Scale } from '@/components/charts/scale'
 import { toPercent } from '@/units/function'
+import { rounded } from '@/units/number'
 import type { Option } from '@/units/options'
 
 export const PARTY_MEMBERS = 1
@@ -20,7 +21,7 @@ export interface Workers extends Option<number> {
 export const workers: Workers[] = [
   {
     value: PARTY_MEMBERS, text: '党员', title: '党员到访服务统计', measure: '得分', field: 'item3',
-    write: String, scale: { bottom: 0, top: 20, step: 5 },
+    write: points => String(rounded(points)), scale: { bottom: 0, top: 20, step: 5 },
   },
   {
     value: GRID_MEMBERS, text: '网格员', title: '重点人员遍访率统计', measure: '遍访率', field: 'item2',
