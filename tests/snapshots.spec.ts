@@ -10,10 +10,10 @@ async function openList(app: App) {
   await expect(rows(app)).toHaveCount(15)
 }
 
-/** Taps the button of a row, and waits until its question can be answered. */
+/** Taps the button of a row, and waits until its dialog takes taps. */
 async function begin(app: App, row: number, button: '核实' | '推送') {
   await rows(app).nth(row).getByRole('button', { name: button }).click()
-  await expect(dialog(app).getByRole('button').last()).toBeEnabled()
+  await dialog(app).click({ trial: true })
 }
 
 test.beforeEach(({ app }) => app.login('GridMember'))
@@ -48,7 +48,8 @@ test('no way out of a dialog decides anything', async ({ app }) => {
   await rows(app).first().getByRole('button', { name: '核实' }).evaluate(async (it: HTMLElement) => {
     it.click()
     await new Promise(turn => setTimeout(turn))
-    document.querySelector<HTMLElement>('[role=dialog] .answers button:last-child')!.click()
+    const { x, y, width, height } = document.querySelector('[role=dialog] .answers button:last-child')!.getBoundingClientRect()
+    document.elementFromPoint(x + width / 2, y + height / 2)!.dispatchEvent(new MouseEvent('click', { bubbles: true }))
   })
   await expect(dialog(app)).toBeVisible()
   expect(sent).toEqual([])
@@ -87,6 +88,7 @@ test('a refusal needs a reason, which outlives a failure and the answer about an
   await app.page.route(/verify/, route => held.then(() => route.continue()), { times: 1 })
   await begin(app, 1, '核实')
   await app.tap('是')
+  await expect(rows(app).nth(1).getByRole('button', { name: '核实' })).toBeDisabled()
 
   await begin(app, 0, '核实')
   await app.tap('否')

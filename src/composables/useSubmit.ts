@@ -60,5 +60,5 @@ export function useSubmit() {
     after?.(answer)
   }
 
-  return { isSending: computed(() => underWay.size > 0), submit }
+  return { isSending: computed(() => underWay.size > 0), isSendingFor: (of: Outcome<unknown>['of']) => underWay.has(of), submit }
 }

@@ -14,7 +14,7 @@ const pushQuestion = { text: '推送后将在小程序拍一拍的推荐界面�
 
 /** A grid member verifies the snapshots of a list, and publishes them or not. */
 export function useDecisions(snapshots: PagedList<SnapshotRecord>) {
-  const { submit } = useSubmit()
+  const { isSendingFor, submit } = useSubmit()
   /** The last reason given for each snapshot: a sending that fails loses nothing. */
   const reasons = new Map<Id, string | undefined>()
 
@@ -51,5 +51,5 @@ export function useDecisions(snapshots: PagedList<SnapshotRecord>) {
     })
   }
 
-  return { verify, push }
+  return { isSendingFor, verify, push }
 }
