@@ -111,15 +111,20 @@ test('an attached document is handed to the phone, an error page never', async (
   await openList(app)
   await rows(app).first().getByRole('button', { name: '发起时间' }).click()
 
-  await app.page.route(/\.pdf$/, route => route.fulfill({ status: 404, body: 'Not found' }), { times: 1 })
-  await app.tap('明细.pdf')
-  await app.isTold('文件下载失败')
+  for (const answer of [{ status: 404, body: 'Not found' }, { contentType: 'text/html', body: '<h1>请登录</h1>' }]) {
+    await app.page.route(/\.pdf$/, route => route.fulfill(answer), { times: 1 })
+    await app.tap('明细.pdf')
+    await app.isTold('文件下载失败')
+  }
   const download = app.page.waitForEvent('download')
   await app.tap('明细.pdf')
   await app.isTold('文件下载成功')
   expect((await download).suggestedFilename()).toBe('明细.pdf')
+
+  await app.page.route(/\.JPG$/, route => route.fulfill({ status: 404 }))
   await app.tap('公示.JPG')
   await expect(app.page.getByRole('dialog')).toBeVisible()
+  await app.isTold('文件下载失败')
 })
 
 test('the community\'s configuration decides between the two pages, and its failure is told', async ({ app }) => {
@@ -142,9 +147,12 @@ test('in the other editions a resident without a phone is refused, and the commu
   await openForm(app, { tel: null })
   await expect(app.screen).toContainText('联系电话暂无')
   await expect(remark(app)).toHaveText('基本信息不准确')
-  await app.fill('具体内容', '修灯')
+  await app.page.setViewportSize({ width: 320, height: 400 }) // as with the keyboard up
+  await app.fill('具体内容', '修灯\n'.repeat(30))
+  await app.photoField().scrollIntoViewIfNeeded()
   await app.tap('提交')
   await app.isTold('请修正手机号码！')
+  await expect(app.screen.getByText('暂无')).toBeInViewport()
   await app.tap('返回')
 
   await app.tap('新增公共需求')
