@@ -4,6 +4,7 @@ import type { ListPage } from '../src/api/records'
 import type { DynamicsEntry, MemberPoints, PartyMemberWorkCounts } from '../src/api/statistics'
 import { gradeOf, grades } from '../src/domain/member/grades'
 import { login, ownPlace } from './testClient'
+import { tasksOfGrid } from './work'
 
 const phones = {
   gridMember: '13800000201', member: '13800000202', branch: '13800000205', committee: '13800000206', generalBranch: '13800000207',
@@ -61,6 +62,28 @@ test('nobody reads above or beside the own organisation', async () => {
   }
 })
 
+test("a branch reads what became of every opinion of its members, but not another grid's tasks", async () => {
+  const ask = await login(phones.branch)
+  const { partyBranches: [branch], partyMembers, opinions } = ownPlace()
+  const readsOfTask = (id: unknown) =>
+    [`/taskcenter/${id}/results`, `/tasklog/list?TaskCenterId=${id}`, `/taskevaluation/${id}/administrators`]
+  const tasksFrom = (branchId: unknown) => opinions
+    .filter(one => partyMembers.some(member => member.userId === one.userId && member.partyBranchId === branchId))
+    .flatMap(one => one.taskCenterId || [])
+
+  for (const read of tasksFrom(branch!.id).flatMap(readsOfTask)) await expect(ask(`GET ${read}`), read).resolves.toBeTruthy()
+
+  const other = partyMembers.find(one => one.partyBranchId !== branch!.id)!
+  const inOtherGrid = tasksOfGrid(ownPlace(), other.gridId).find(task => tasksFrom(other.partyBranchId).includes(task.id))!
+  for (const read of readsOfTask(inOtherGrid.id)) await expect(ask(`GET ${read}`), read).rejects.toThrow(/^404/)
+})
+
+test("the community's list of party members gives a branch only its own", async () => {
+  const ask = await login(phones.branch)
+  const { data } = await ask<ListPage<{ partyBranchId: number }>>('GET /partymember/partymember/list?PageSize=1000')
+  expect(new Set(data.map(one => one.partyBranchId))).toEqual(new Set([ownPlace().partyBranches[0]!.id]))
+})
+
 test('tiles, lists, detail, ranking and dynamics give the same numbers', async () => {
   const ask = await login(phones.branch)
   const { partyBranches: [branch], partyMembers, cycles } = ownPlace()
@@ -83,6 +106,11 @@ test('tiles, lists, detail, ranking and dynamics give the same numbers', async (
   const dynamics = await ask<DynamicsEntry[]>(`GET /partybranchstatistics/partygroup/${branch!.id}`)
   expect(dynamics.find(entry => entry.partyGroupName === '汇总')!.data.map(row => row.item2)).toEqual(totals)
   expect(new Set(ranking.map(row => gradeOf(row.item3)))).toEqual(new Set(grades))
+})
+
+test.each(['999', 'null'])('the unknown cycle %s is not answered with the points of the current one', async id => {
+  const ask = await login(phones.branch)
+  await expect(ask(`GET /partybranchstatistics/personalscore/${ownPlace().partyBranches[0]!.id}?PId=${id}`)).rejects.toThrow(/^404/)
 })
 
 test('another cycle and one group give other rows', async () => {

@@ -10,7 +10,7 @@ import { allow, hasGrid } from './people'
 import { pointsOf, sum } from './points'
 import type { PartyMember } from './seed/staff'
 import { today } from './time'
-import { ownMember } from './units'
+import { branchesOf, isOrganisation, membersIn, ownMember } from './units'
 import { DONE, isIn, monthlyRoundOf, openMeetingsOf, openTasksOf, roundOf, tasksOfGrid, urgingsOf } from './work'
 import type { Place } from './world'
 
@@ -35,7 +35,8 @@ function rankingOf(place: Place, self: PartyMember, cycleId?: Id): OwnRanking {
 export const organisation = new Hono<Env>()
   .get('/partymember/partymember/list', c => {
     const { UserId, userId = UserId, GridId, Name = '' } = c.req.query()
-    return c.json(pageOf(c, c.var.place.partyMembers.filter(one =>
+    const members = isOrganisation(c.var) ? membersIn(c.var.place, branchesOf(c.var)) : c.var.place.partyMembers
+    return c.json(pageOf(c, members.filter(one =>
       (!userId || String(one.userId) === userId) && (!GridId || String(one.gridId) === GridId) && one.name.includes(Name))))
   })
   .get('/gridmember/list', c => c.json(pageOf(c, c.var.place.gridMembers)))

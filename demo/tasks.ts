@@ -2,9 +2,9 @@ import { Hono, type Context } from 'hono'
 import type { ServiceStars, TaskEvaluation } from '../src/api/taskcenter'
 import { refuse, type Env } from './frame'
 import { pageOf } from './paging'
-import { hasGrid } from './people'
+import { hasGrid, type Caller } from './people'
 import { maySee, participantOf, recordOf, staffOnly, taskOf, unratedOf } from './taskRecords'
-import { isOrganisation, memberOf } from './units'
+import { branchesOf, isOrganisation, memberOf, membersIn } from './units'
 import { COMMUNITY_AFFAIR, VOLUNTEER_TASK, cycleOf, isIn, tasksOfGrid, type Task } from './work'
 
 const GRID_TODOS = '1'
@@ -40,6 +40,14 @@ export function taskPage(c: Context<Env>, tasks: Task[], { isScoped = false } = 
   return { data: data.map(task => recordOf(task, UserId || user.id)), count }
 }
 
+/** An organisation also reads what became of its members' opinions, whoever handles them. That gives it no say in these tasks. */
+function taskToRead(caller: Caller, id: string | undefined) {
+  const { place } = caller
+  const opinion = place.opinions.find(one => String(one.taskCenterId) === id)
+  const isOfOwnMember = membersIn(place, branchesOf(caller)).some(member => member.userId === opinion?.userId)
+  return (isOfOwnMember && place.tasks.find(task => String(task.id) === id)) || taskOf(caller, id)
+}
+
 /** One entry for each kind of evaluator that has spoken. */
 const evaluationsOf = ({ ratings }: Task) => ([1, 2, 3] as const).flatMap((kind): TaskEvaluation[] => {
   const own = ratings.filter(one => one.taskInitiationType === kind)
@@ -66,16 +74,17 @@ export const tasks = new Hono<Env>()
       .map(task => ({ id: task.id, adminIsEvaluation: unratedOf(task).length ? 1 : 0 })))
   })
 
-  .get('/taskcenter/:id{\\d+}/results', c => c.json(taskOf(c.var, c.req.param('id')).participants))
+  .get('/taskcenter/:id{\\d+}/results', c => c.json(taskToRead(c.var, c.req.param('id')).participants))
 
   .get('/taskcenter/:id{\\d+}/processingreason', c => c.json(taskOf(c.var, c.req.param('id')).reason || {}))
 
   .get('/tasklog/list', c => {
-    const { history } = taskOf(c.var, c.req.query('TaskCenterId'))
+    const { history } = taskToRead(c.var, c.req.query('TaskCenterId'))
     const isOwn = c.req.query('TaskLogType') === '1'
     return c.json(pageOf(c, history.filter(one => !isOwn || one.userId === c.var.user.id)))
   })
 
-  .get('/taskevaluation/:id/:reader{administrators|partymember}', c => c.json(evaluationsOf(taskOf(c.var, c.req.param('id')))))
+  .get('/taskevaluation/:id/:reader{administrators|partymember}', c =>
+    c.json(evaluationsOf(taskToRead(c.var, c.req.param('id')))))
 
   .get('/grid/list', c => c.json({ data: c.var.place.grids }))

@@ -3,6 +3,7 @@ import type { OpinionRecord } from '../src/api/opinion'
 import type { AppraisalCycle, Id } from '../src/api/records'
 import type { ExportRequestRecord } from '../src/api/registers'
 import type { InitiationType, ServiceStars, TaskLogEntry, TaskRecord, TaskResultRecord } from '../src/api/taskcenter'
+import { refuse } from './frame'
 import type { People } from './people'
 import { today } from './time'
 import type { Place } from './world'
@@ -68,8 +69,12 @@ export const taskNumberOf = (createDate: string, id: number) => createDate.slice
 
 export const urgingsOf = (task: Task) => task.history.filter(one => one.processingResults === '催办任务').length
 
-/** The cycle with this id, else the current one. */
-export const cycleOf = ({ cycles }: Work, id?: Id) => cycles.find(one => String(one.id) === String(id)) ?? cycles[0]!
+/** The cycle with this id; without one, or for 0, the current one. */
+export function cycleOf({ cycles }: Work, id?: Id) {
+  const cycle = Number(id ?? 0) === 0 ? cycles[0] : cycles.find(one => one.id === Number(id))
+  if (!cycle) throw refuse('该考核周期不存在!', 404)
+  return cycle
+}
 
 export const isIn = ({ startTime, endTime }: AppraisalCycle, time: string) => time >= startTime && time <= endTime
 
