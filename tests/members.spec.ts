@@ -140,10 +140,11 @@ test('a page finds the organisation itself when the home could not', async ({ ap
   await app.tap('重新加载')
   await expect(section(app, '第二党小组')).toBeVisible()
 
+  await app.page.route(/performanceappraisalcycle$/, route => route.abort())
   await app.page.route(/statistics\/partygroup/, route => route.fulfill({ json: [{ partyGroupName: '汇总组', data: [] }] }))
   await app.pullDown()
   await expect(section(app, '汇总组')).toBeVisible()
-  await expect(section(app, /数据汇总/)).toContainText('0民意征集0工作日志0认领服务')
+  await expect(section(app, /\d\d月数据汇总/)).toContainText('0民意征集0工作日志0认领服务')
 })
 
 test('a weak signal gives nobody a bad grade or an empty list', async ({ app }) => {
@@ -161,6 +162,25 @@ test('a weak signal gives nobody a bad grade or an empty list', async ({ app }) 
   await app.isTold('获取周期失败,请重试!')
   await isShown(app, '党员信息')
   await openFigure(app, '工作日志')
+})
+
+test("steps, results and ratings that couldn't be had are marked as missing, and can be asked for again", async ({ app }) => {
+  await app.login('PartyBranch')
+  await listFirstGroup(app)
+  await openFirstMember(app)
+  await openFigure(app, '民意征集')
+  await app.page.route(/tasklog|results$|taskevaluation/, route => route.abort())
+  await cards(app).filter({ hasText: '已办结' }).last().getByRole('button', { name: '详情' }).click()
+  const retries = app.screen.getByRole('button', { name: '重新加载' })
+  await expect(retries).toHaveCount(3)
+
+  await app.page.unrouteAll()
+  for (const left of [2, 1, 0]) {
+    await retries.first().click()
+    await expect(retries).toHaveCount(left)
+  }
+  await expect(section(app, '办理进度')).toContainText('接受任务')
+  for (const name of ['处理情况', '居民评分']) await expect(section(app, name)).toBeVisible()
 })
 
 test('a group asks for its members until it has them, and who has done nothing has empty lists', async ({ app }) => {

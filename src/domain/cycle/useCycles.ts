@@ -54,7 +54,7 @@ export function useCycles({ others = true, failed = '' } = {}) {
   async function reload() {
     if (others) void loadOthers()
     asking.value++
-    current.value = await CurrentCycle().then(choiceOf).catch(() => undefined)
+    current.value = await CurrentCycle().then(choiceOf).catch(() => current.value) // what was known stays
     picked.value ??= current.value?.value
     asking.value--
   }
