@@ -101,12 +101,13 @@ export class App {
     return this.page.getByRole('region', { name: label, exact: true }).and(this.page.locator('.photos:visible')).first()
   }
 
-  /** Pulls the page down at its top, and lets go. */
-  async pullDown() {
+  /** Pulls the page down at its top, and lets go; `meanwhile` happens under the finger. */
+  async pullDown(meanwhile?: () => Promise<void>) {
     const phone = await this.page.context().newCDPSession(this.page)
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
       phone.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 150, y }] : [] })
     await touch('touchStart', 200)
+    await meanwhile?.()
     for (let y = 220; y <= 400; y += 20) await touch('touchMove', y)
     await touch('touchEnd')
     await phone.detach()

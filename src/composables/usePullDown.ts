@@ -14,11 +14,23 @@ export function usePullDown(element: Ref<HTMLElement | null>, isOn: () => boolea
   let startX = 0
   let startY = 0
   let isPulling = false
+  let gesture: AbortController | undefined
 
-  function start({ touches }: TouchEvent) {
+  function start({ touches, target }: TouchEvent) {
     isPulling = isOn() && !isBusy.value && touches.length === 1 && element.value!.scrollTop <= 0
     startX = touches[0]!.clientX
     startY = touches[0]!.clientY
+    if (isPulling) follow(target!)
+  }
+
+  /** A touch stays with what it began on, and no longer bubbles once that is gone: an outline, when the rows come. */
+  function follow(touched: EventTarget) {
+    gesture?.abort()
+    gesture = new AbortController()
+    const { signal } = gesture
+    touched.addEventListener('touchmove', move as EventListener, { passive: false, signal })
+    touched.addEventListener('touchend', end, { signal })
+    touched.addEventListener('touchcancel', end, { signal })
   }
 
   function move(event: TouchEvent) {
@@ -34,6 +46,7 @@ export function usePullDown(element: Ref<HTMLElement | null>, isOn: () => boolea
   }
 
   function end() {
+    gesture?.abort()
     if (!isPulling) return
     isPulling = false
     if (pulled.value < TRIGGER) {
@@ -51,9 +64,8 @@ export function usePullDown(element: Ref<HTMLElement | null>, isOn: () => boolea
 
   const listen = (target: HTMLElement | null, how: 'addEventListener' | 'removeEventListener') => {
     target?.[how]('touchstart', start as EventListener, { passive: true })
+    // only a listener that is there before the touch may hold the browser's own scrolling back
     target?.[how]('touchmove', move as EventListener, { passive: false } as AddEventListenerOptions)
-    target?.[how]('touchend', end)
-    target?.[how]('touchcancel', end)
   }
   watch(element, (now, before) => {
     listen(before ?? null, 'removeEventListener')
