@@ -6,11 +6,11 @@ import { query, whole } from './input'
 import { allow } from './people'
 import { taskOf } from './taskRecords'
 import { taskPage } from './tasks'
-import { VOLUNTEER_TASK, WHOLE_COMMUNITY, type Task } from './work'
+import { VOLUNTEER_TASK, WHOLE_COMMUNITY, isForSeveral, type Task } from './work'
 
 const organisationsOnly = allow('PartyBranch', 'PartyCommittee', 'GeneralPartyBranch')
 
-const isCallFor = (task: Task) => task.taskType === VOLUNTEER_TASK && Number(task.tasksPeopleNumber) > 1
+const isCallFor = (task: Task) => task.taskType === VOLUNTEER_TASK && isForSeveral(task)
 const namesOf = (people: TaskResultRecord[]) => people.map(one => one.userName ?? '')
 
 /** The tasks that call for several volunteers, as the party organisations follow them. */

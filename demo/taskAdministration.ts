@@ -7,7 +7,9 @@ import { body, code, filled, flag, numeric, photos, text, whole } from './input'
 import { allow } from './people'
 import { noteStep, participantOf, staffOnly, stars, taskOf, unratedOf, userIds } from './taskRecords'
 import { serverTime } from './time'
-import { DONE, FINISHED, IN_HAND, OPEN, VOLUNTEER_TASK, WHOLE_COMMUNITY, isService, taskNumberOf, type Task } from './work'
+import {
+  DONE, FINISHED, IN_HAND, OPEN, VOLUNTEER_TASK, WHOLE_COMMUNITY, isForSeveral, isService, taskNumberOf, type Task,
+} from './work'
 
 const LARGE = 10 // people
 const NO_PROOF = 1
@@ -90,7 +92,7 @@ export const taskAdministration = new Hono<Env>()
   .patch('/taskcenter/:id/administrator', staffOnly, body(closeOut), c => {
     const task = taskOf(c.var, c.req.param('id'))
     const { userId, ...proof } = c.req.valid('json')
-    if (task.taskType !== VOLUNTEER_TASK || Number(task.tasksPeopleNumber) <= 1) throw refuse('只能办结多人的志愿者任务!')
+    if (task.taskType !== VOLUNTEER_TASK || !isForSeveral(task)) throw refuse('只能办结多人的志愿者任务!')
     if (task.taskStatus >= DONE) throw refuse('该任务已办结!')
     const completers = new Set(userId.map(id => participantOf(task, id)))
     if (completers.has(undefined)) throw refuse('所选人员没有认领该任务!')

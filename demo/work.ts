@@ -80,6 +80,8 @@ export const isIn = ({ startTime, endTime }: AppraisalCycle, time: string) => ti
 
 const isOpen = (task: Task) => task.taskStatus < DONE
 
+export const isForSeveral = (task: Task) => Number(task.tasksPeopleNumber) > 1
+
 /** A proof counts before the close-out has said who completed the task. */
 export const hasHandedIn = (one: TaskResultRecord) => one.isComplete || !!one.voucherPicturesImagePath?.length
 
