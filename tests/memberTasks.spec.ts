@@ -1,6 +1,6 @@
 import type { Locator } from '@playwright/test'
 import { expect, test, type App } from './app'
-import { chip, pick } from './chips'
+import { chip, holdAnswers, pick } from './chips'
 import { tapTwice, watchWrites } from './forms'
 
 const cards = (app: App) => app.screen.getByRole('article')
@@ -120,7 +120,10 @@ test('a task is claimed after the warning, from its row or from its detail', asy
   await expect(dialog(app)).toContainText('如任务1小时=2.5积分')
   await app.tap('我再看看')
   await button(first, '认领').click()
+  const answer = await holdAnswers(app, /taskcenter\/claim/)
   await app.tap('确认认领')
+  await expect(app.page.getByText('提交中')).toBeVisible()
+  await answer()
   await app.isTold('认领成功!')
   await expect(badge(app)).toHaveText('6')
   await expect(first).toHaveCount(0)
@@ -241,6 +244,29 @@ test('a grid member submits, rejects and pushes on, and the tabs follow', async 
   await expect(title(app)).toHaveText('已办事项')
   await expect(app.screen).toContainText(/完成任务时间：.*处理结果已修好/)
   await expect(app.screen.getByRole('figure', { name: '凭证照片' }).getByRole('button')).toHaveCount(2)
+})
+
+test('tabs that could not be read show no count, and are all asked for again at once', async ({ app }) => {
+  await app.login('GridMember')
+  await app.page.route('**/taskcenter/list?*', route => route.fulfill({ status: 500, json: {} }), { times: 4 })
+  await app.tap('我的待办')
+  const tabs = app.screen.getByRole('tab')
+  await expect(tabs).toHaveText(Array<RegExp>(4).fill(/\(\?\)/))
+  await app.tap('重新加载')
+  await expect(tabs).toHaveText(Array<RegExp>(4).fill(/\([1-9]\d*\)/))
+})
+
+test('a pull that begins on the outline goes on when the rows come', async ({ app }) => {
+  await app.login('GridMember')
+  const answer = await holdAnswers(app, /taskcenter\/list/)
+  await app.tap('我的待办')
+  await expect(app.screen.getByRole('tab')).toHaveCount(4)
+  await app.pullDown(async () => {
+    await answer()
+    await expect(cards(app)).toHaveCount(10)
+    await app.page.route('**/taskcenter/list?*', route => route.fulfill({ json: { data: [], count: 0 } }))
+  })
+  await expect(app.screen).toContainText('此页面暂无内容')
 })
 
 test('a grid member\'s second tap sends nothing', async ({ app }) => {

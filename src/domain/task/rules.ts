@@ -3,7 +3,7 @@ import type { TaskRecord } from '@/api/taskcenter'
 // What kind of task it is, and what can be done with it. Codes may arrive as texts.
 
 /** The states that rules depend on; they rise with progress. */
-export const State = { unarranged: 1, open: 3, inReview: 15, inHand: 20, done: 30, finished: 35 } as const
+export const State = { unarranged: 1, open: 3, sentBack: 7, sentOn: 8, inReview: 15, inHand: 20, done: 30, finished: 35 } as const
 
 type Typed = Pick<TaskRecord, 'taskType'>
 type Staged = Pick<TaskRecord, 'taskStatus'>

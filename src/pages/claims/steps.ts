@@ -5,6 +5,7 @@ import type { Outcome } from '@/composables/useSubmit'
 import type { ResultForm } from '@/domain/task/result'
 import { ask } from '@/platform/dialog'
 import { emit } from '@/platform/events'
+import { isUnsure } from '@/units/failure'
 
 // What a party member sends about a task, and what follows from it.
 
@@ -32,7 +33,8 @@ export async function sendClaim(taskId: Id) {
   try {
     await renlinTask(taskId)
   } catch (failure) {
-    setTimeout(() => emit('refresh-fwrl'), TIME_TO_READ) // most likely somebody else was faster
+    // Most likely somebody else was faster. Without an answer, `changed` has the list read anew.
+    if (!isUnsure(failure)) setTimeout(() => emit('refresh-fwrl'), TIME_TO_READ)
     throw failure
   }
 }
