@@ -10,7 +10,7 @@ import { $tip } from '@/platform/toast'
 import { failureText } from '@/units/failure'
 import { showToDoCount } from './badge'
 import { gridOf } from './grid'
-import { getOwn, isLoggedIn, setOwn } from './own'
+import { getOwn, isLoggedIn, setOwn, type Own, type OwnKey } from './own'
 
 /** Whose work is counted. */
 interface Subject {
@@ -34,6 +34,18 @@ interface Work {
 
 const NOT_COUNTED = '获取未办事项失败,请重试!'
 
+let lastAsked = 0
+let lastKept = 0
+
+/** Home, centre, summary and events all count, unaware of each other: a count that was overtaken is dropped. */
+async function keep<Key extends OwnKey>(key: Key, user: UserRecord, answer: Own<Key> | Promise<Own<Key>>) {
+  const turn = ++lastAsked
+  const count = await answer
+  if (turn < lastKept) return
+  lastKept = turn
+  setOwn(key, user.id, count)
+}
+
 /** Roles that are not here have no count. */
 const works: Partial<Record<RoleTag, Work>> = {
   PartyMember: {
@@ -42,7 +54,7 @@ const works: Partial<Record<RoleTag, Work>> = {
       if (!member) throw new Error('no party member')
       return { id: member.id, member }
     },
-    count: async ({ id }, user) => setOwn('untodoNumber', user.id, await partyUndo(id!)),
+    count: ({ id }, user) => keep('untodoNumber', user, partyUndo(id!)),
     kept() {
       const counts = getOwn('untodoNumber')
       return { visits: counts?.notVisitNumber, tasks: counts?.notCompleteNumber }
@@ -51,12 +63,12 @@ const works: Partial<Record<RoleTag, Work>> = {
   GridMember: {
     find: async ({ id }) => ({ id: await gridOf(id) }),
     // whoever has no grid has no work in it
-    count: async ({ id }, user) => setOwn('gridUndoNumber', user.id, id === undefined ? 0 : await gridUndo(id)),
+    count: ({ id }, user) => keep('gridUndoNumber', user, id === undefined ? 0 : gridUndo(id)),
     kept: () => ({ visits: getOwn('gridUndoNumber') }),
   },
   PartyBranch: {
     find: async () => getOwn('partybranch'),
-    count: async ({ id }, user) => setOwn('partyBranchUndoNumber', user.id, await partyBranchUndo(id!)),
+    count: ({ id }, user) => keep('partyBranchUndoNumber', user, partyBranchUndo(id!)),
     kept: () => ({ tasks: getOwn('partyBranchUndoNumber') }),
   },
 }
@@ -104,8 +116,5 @@ export async function countToDo({ found, otherwise }: Counting = {}) {
 /** The same for whoever doesn't wait for it: says its failure itself. */
 export const recount = () => countToDo().catch((failure: unknown) => $tip(failureText(failure, NOT_COUNTED)))
 
-// Heard here, since no page is sure to be alive. One after the other, so that an older count never comes last.
-let counting = Promise.resolve()
-for (const event of ['untodo-number', 'untodo-grid', 'untodo-partybranch'] as const) {
-  listen(event, () => { counting = counting.then(recount) })
-}
+// Heard here, since no page is sure to be alive.
+for (const event of ['untodo-number', 'untodo-grid', 'untodo-partybranch'] as const) listen(event, recount)
