@@ -1,4 +1,5 @@
 import { expect, test, type App } from './app'
+import { holdAnswers } from './chips'
 import { tapTwice, watchWrites } from './forms'
 
 const rows = (app: App) => app.screen.getByRole('article')
@@ -85,7 +86,16 @@ test('what is finished is rated once; the list and the marker on the home follow
   const tile = app.screen.getByRole('button', { name: '评价管理' })
   await expect(tile).toHaveText('评价管理 评价')
   await openList(app, '已办结')
+  const release = await holdAnswers(app, /results|tasklog|partymember$/)
   await button(app, '评价').click()
+
+  // what comes late above the stars doesn't push them away
+  await button(app, '提交').click()
+  const lastStars = app.screen.getByRole('radiogroup', { name: '态度' })
+  await expect(lastStars).toBeInViewport()
+  await release()
+  for (const late of ['接受任务时间', '处理人电话', '居民评分']) await expect(app.screen).toContainText(late)
+  await expect(lastStars).toBeInViewport()
 
   for (const [aspect, score] of [['质量', '完美'], ['效率', '一般'], ['态度', '满意']] as const) {
     await button(app, '提交').click()
