@@ -47,6 +47,7 @@ test('first use: position and job, then one open log after the other', testBuild
 
   await app.pressBack()
   await app.tap('日志查看')
+  await expect(app.screen.getByRole('article').nth(1)).toContainText('未出勤')
   await app.tap('查看详情')
   await expect(app.screen.getByRole('definition')).toHaveText(['晴川社区', '林晓燕', '委员', '党务专干', firstDay, '矛盾调解'])
   await expect(app.screen).toContainText(long)
@@ -70,6 +71,7 @@ test('earlier logs: no page is skipped, a day narrows them, a pull brings all ba
   await app.page.route(/worklog\/list.*page=2/, route => route.abort())
   await app.tap('日志查看')
   await expect(logs).toHaveCount(10)
+  await expect(logs.first()).toContainText('未填报')
   await app.screen.getByText('点击加载更多').dispatchEvent('click')
   await app.isTold('获取日志列表失败')
   await app.page.unrouteAll()
@@ -94,7 +96,8 @@ test('scores stay between 0 and 100, also in a field that is not left', testBuil
   await fields.nth(2).focus()
   await expect(fields.nth(2)).toHaveValue('')
 
-  for (const [typed, kept, said] of [['-5', '0', '评分不能为负数'], ['150', '100', '评分不能超过100'], ['-', '0'], ['9.5', '9.5']]) {
+  const cases = [['-5', '0', '评分不能为负数'], ['150', '100', '评分不能超过100'], ['-', '0'], ['９０', '90'], ['9.5', '9.5']]
+  for (const [typed, kept, said] of cases) {
     await fields.nth(3).fill(typed!)
     await fields.nth(3).blur()
     await expect(fields.nth(3)).toHaveValue(kept!)

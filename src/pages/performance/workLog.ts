@@ -15,7 +15,10 @@ export const LOGS_FAILED = '获取日志列表失败'
 /** Never filled in. */
 export const isOpen = (log: WorkLog) => log.modifyDate == null && log.content == null
 
-export const dayOf = ({ createDate }: Partial<WorkLog>) => createDate ? dateFormat('Y年m月d日', createDate) : ''
+/** Stands where a log has no work item or no text. */
+export const whyBlank = (log: WorkLog) => isOpen(log) ? '未填报' : log.check ? '' : '未出勤'
+
+export const dayOf = ({ createDate }: WorkLog) => createDate ? dateFormat('Y年m月d日', createDate) : ''
 
 export const formFor = (log: WorkLog, bound: Post): WorkLogForm => ({
   position: log.position || bound.position,
