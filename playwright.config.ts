@@ -7,6 +7,9 @@ const port = Number(process.env.PORT ?? 4180)
 /** With `LATE=1200` each answer of the API takes about so many milliseconds, see `demo/vite.ts`. */
 const late = Number(process.env.LATE ?? 0)
 
+// One "today" for the phone, the specs and the demo server, wherever the machine stands.
+process.env.TZ = 'Asia/Shanghai'
+
 /** An installed browser is preferred; the package brings one for machines without. */
 const installed = [process.env.CHROMIUM, '/usr/bin/chromium', '/usr/bin/google-chrome'].find(path => path && existsSync(path))
 
@@ -36,7 +39,7 @@ export default defineConfig({
     ...devices['Pixel 7'],
     baseURL: `http://localhost:${port}`,
     locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
+    timezoneId: process.env.TZ,
     serviceWorkers: 'block',
     launchOptions: {
       executablePath: installed ?? await chromium.executablePath(),

@@ -3,9 +3,6 @@ import { expect, test, type App } from './app'
 import { chip } from './chips'
 import { choose, tapTwice } from './forms'
 
-// "today" is the same day on the phone and on the demo server
-test.use({ timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone })
-
 const rows = (app: App) => app.screen.getByRole('article')
 const tabBar = (app: App) => app.page.getByRole('navigation', { name: '主导航' })
 const badge = (app: App) => tabBar(app).getByLabel(/项待办/)
@@ -336,7 +333,6 @@ test('a resident\'s logs come in tens, and stay when they can\'t be renewed', as
 })
 
 test.describe('in the first hour of a year, eight hours ahead of Greenwich', () => {
-  test.use({ timezoneId: 'Asia/Shanghai' })
   test.beforeEach(({ app }) => app.page.clock.install({ time: '2031-01-01T00:10:00+08:00' }))
 
   const monthOf = (text: string) => ({ json: { data: [{ id: 1, name: text, visitWay: 5, periodOfTime: '', isTrue: true }] } })

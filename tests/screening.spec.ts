@@ -3,9 +3,6 @@ import { expect, test, type App } from './app'
 import { chip, holdAnswers } from './chips'
 import { choose, tapTwice, watchWrites } from './forms'
 
-// "Today" must be the same day on the phone and on the server.
-test.use({ timezoneId: Intl.DateTimeFormat().resolvedOptions().timeZone })
-
 const REPORTS = /householdinspectionrecords$/
 const heads = (app: App) => app.screen.getByRole('button', { name: /^户主/ })
 const figures = (app: App) => app.screen.getByRole('region', { name: '当日汇总' }).locator('b')
