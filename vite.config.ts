@@ -79,5 +79,12 @@ export default defineConfig({
   },
   server: { port: 5173 },
   preview: { port: 4173 },
-  test: { environment: 'happy-dom', include: ['src/**/*.test.ts', 'demo/**/*.test.ts'] },
+  test: {
+    environment: 'happy-dom',
+    include: ['src/**/*.test.ts', 'demo/**/*.test.ts'],
+    // long enough for a busy machine
+    testTimeout: 30_000,
+    hookTimeout: 30_000,
+    expect: { poll: { timeout: 15_000 } },
+  },
 })

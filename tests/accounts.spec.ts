@@ -1,4 +1,6 @@
 import { expect, phoneOf, test, type App } from './app'
+import { answerWith } from './helpers/network'
+import { dialog, tabBar } from './helpers/screen'
 
 async function openSwitcher(app: App) {
   await app.tap('工作台')
@@ -26,9 +28,9 @@ test('three people share a phone', async ({ app }) => {
   await openSwitcher(app)
   await expect(inUse).toContainText('吴建平 / 社区管理员138****0104')
   await app.tap('林晓燕 / 网格员')
-  await expect(app.page.getByRole('dialog')).toContainText('是否切换至:林晓燕 / 网格员')
+  await expect(dialog(app)).toContainText('是否切换至:林晓燕 / 网格员')
   await app.tap('确认')
-  await expect(app.page.getByRole('navigation', { name: '主导航' })).toBeVisible()
+  await expect(tabBar(app)).toBeVisible()
   await app.start() // the server tells who it is
   await openSwitcher(app)
   await expect(inUse).toContainText('林晓燕')
@@ -52,7 +54,7 @@ test('a cancelled account is gone', async ({ app }) => {
   await app.tap('工作台')
   await app.tap('注销账号')
   await app.tap('下一步')
-  await expect(app.page.getByRole('dialog')).toContainText('请先阅读并同意上述内容')
+  await expect(dialog(app)).toContainText('请先阅读并同意上述内容')
   await app.tap('确认')
   await app.tap('我已阅读并同意以上内容')
   await app.tap('下一步')
@@ -102,7 +104,7 @@ test.describe('a newer version', () => {
   const file = { version: '9.0', updateContent: '<b>更快</b>\n更稳<img src=x onerror="document.title=1">', update: 1 }
 
   test('that the server doesn\'t have locks nobody out', async ({ app }) => {
-    await app.page.route('**/appUpdateConfig.json', route => route.fulfill({ json: file }))
+    await answerWith(app, '**/appUpdateConfig.json', file)
     await app.start()
     const popup = app.page.getByRole('dialog', { name: '发现新版本' })
     await expect(popup).toContainText('发现新版本v9.0')
@@ -121,7 +123,7 @@ test.describe('a newer version', () => {
       Object.assign(window, { nativeShell: { platform: 'android', plugins: { runtime } } })
     })
     const wgtUrl = 'https://files.example/civora.wgt'
-    await app.page.route('**/appUpdateConfig.json', route => route.fulfill({ json: { ...file, wgtUrl } }))
+    await answerWith(app, '**/appUpdateConfig.json', { ...file, wgtUrl })
     await app.page.route(wgtUrl, route => route.fulfill({ body: 'anything', headers: { 'access-control-allow-origin': '*' } }))
     await app.start()
     await app.tap('立即升级')

@@ -57,6 +57,12 @@ export class App {
     await expect(this.page.getByRole('navigation', { name: '主导航' })).toBeVisible()
   }
 
+  /** Somebody else logs in, on a phone that knows nothing of the one before. */
+  async changeTo(role: typeof roles[number]) {
+    await this.page.evaluate(() => localStorage.clear())
+    await this.login(role)
+  }
+
   /** Asks to be let in, on the login page that is shown. */
   async logIn(phone: string) {
     await this.fill('手机号', phone)

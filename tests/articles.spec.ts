@@ -1,6 +1,7 @@
 import { expect, test, type App } from './app'
+import { loseRequests } from './helpers/network'
+import { isShown } from './helpers/screen'
 
-const title = (app: App) => app.screen.getByRole('heading', { level: 1 })
 const rows = (app: App) => app.screen.getByRole('listitem')
 const row = (app: App, words: string) => rows(app).filter({ hasText: words }).getByRole('button')
 const article = (app: App) => app.screen.getByRole('article')
@@ -8,7 +9,7 @@ const readersOf = async (app: App, words: string) => Number(await row(app, words
 
 async function openList(app: App, tile: '政策解读' | '街道新闻') {
   await app.tap(tile)
-  await expect(title(app)).toHaveText(tile === '政策解读' ? tile : '街道动态')
+  await isShown(app, tile === '政策解读' ? tile : '街道动态')
 }
 
 /** The CMS gives out its articles with these fields changed. */
@@ -24,7 +25,7 @@ async function readAndReturn(app: App, words: string, readerTitle: string) {
   const place = await row(app, words).boundingBox()
 
   await row(app, words).click()
-  await expect(title(app)).toHaveText(readerTitle)
+  await isShown(app, readerTitle)
   await expect(article(app).getByRole('heading').first()).toContainText(words)
   await expect(article(app)).toContainText(new RegExp(`时间：\\d{4}-\\d\\d-\\d\\d \\d\\d:\\d\\d:\\d\\d阅读：${before + 1}`))
   await expect(article(app).locator('img').first()).toHaveJSProperty('naturalWidth', 800)
@@ -93,7 +94,7 @@ test('rows shorten long titles and large numbers, and only the web is linked to'
   await openList(app, '政策解读')
   await expect(rows(app)).toHaveText([/^(𠮷){22}\s*9999$/, /^(𠮷){22}\.\.\.\s*9999\+$/, ''])
   await rows(app).first().click()
-  await expect(title(app)).toHaveText('社区动态')
+  await isShown(app, '社区动态')
 })
 
 const editions = [
@@ -143,7 +144,7 @@ test('channels that failed come with a retry, and with the next pull-down', asyn
   await expect(rows(app)).toHaveCount(10)
   const ways = [['政策解读', () => app.tap('重新加载')], ['街道新闻', () => app.pullDown()]] as const
   for (const [tile, askAgain] of ways) {
-    await app.page.route('**/public/channel', route => route.abort())
+    await loseRequests(app, '**/public/channel')
     await openList(app, tile)
     await app.isTold('获取栏目失败,请重试!')
     await app.page.unrouteAll()
@@ -157,7 +158,7 @@ test('an article that failed is asked for again, and is shown even without title
   await app.login('GridMember')
   await app.page.route('**/content/detail?*', route => route.fulfill({ contentType: 'text/html', body: '<h1>Wi-Fi</h1>' }))
   await row(app, '独居老人').click()
-  await expect(title(app)).toHaveText('社区新闻')
+  await isShown(app, '社区新闻')
   await expect(app.screen).toContainText('很抱歉，加载失败')
 
   await rewriteArticles(app, { title: '', hits: null, videoFilePath: null })
@@ -203,7 +204,7 @@ test('a hostile and ugly article stays inert and inside the page', async ({ app 
   expect(tooWide).toEqual(['table in auto'])
 
   await app.tap('返回')
-  await expect(title(app)).toHaveText('首页')
+  await isShown(app, '首页')
   expect(await app.page.title()).not.toBe('harmed')
 })
 

@@ -1,4 +1,5 @@
 import { expect, test, type App } from './app'
+import { setHidden } from './helpers/gestures'
 
 /** What the tests know of the phone's camera. */
 interface Watched {
@@ -144,12 +145,6 @@ for (const [name, words] of [['NotAllowedError', '请在系统设置中允许使
     await expect(photos(app)).toHaveCount(1)
   })
 }
-
-/** The user goes to another app, or comes back. */
-const setHidden = (app: App, value: boolean) => app.page.evaluate(value => {
-  Object.defineProperty(document, 'hidden', { value, configurable: true })
-  document.dispatchEvent(new Event('visibilitychange'))
-}, value)
 
 test('the camera is given up for a call and for the phone\'s own app, and is there again afterwards', async ({ app }) => {
   await openCamera(app)

@@ -1,6 +1,6 @@
 import { expect, phoneOf, test, type App } from './app'
-
-const badge = (app: App) => app.page.getByRole('navigation', { name: '主导航' }).getByLabel(/项待办/)
+import { answerWith } from './helpers/network'
+import { badge, dialog } from './helpers/screen'
 
 /** A photo of the paper with this code, as base64. Runs in the browser. */
 async function photoOf(name: string) {
@@ -39,33 +39,32 @@ test('a grid member sees the month\'s work, and what is open as it changes', asy
   expect(due! - done!).toBe(open)
   await expect(app.screen).toContainText(`${done}重点走访`)
 
-  await app.page.route('**/gridmemberworklog/*/incompletestatistics*', route => route.fulfill({ json: open + 3 }))
+  await answerWith(app, '**/gridmemberworklog/*/incompletestatistics*', open + 3)
   await app.page.clock.fastForward(10_000)
   await expect(badge(app)).toHaveText(String(open + 3))
   await expect(toDo).toContainText(String(open + 3))
 })
 
 test('a secretary decides on a grid member\'s request', async ({ app }) => {
-  const dialog = app.page.getByRole('dialog')
   await app.login('CommunitySecretary')
   await app.tap('工作台')
   await scan(app, '网格员的导出申请')
-  await expect(dialog).toContainText('是否确认授权导出？')
+  await expect(dialog(app)).toContainText('是否确认授权导出？')
 
   await app.tap('导出本网格六十五岁以上老...')
   await expect(app.screen).toHaveText('导出内容导出本网格六十五岁以上老人的姓名、住址和联系电话')
   await app.pressBack()
   await app.tap('确认授权')
-  await expect(dialog).toContainText('您即将为网格员授予导出使用权限')
+  await expect(dialog(app)).toContainText('您即将为网格员授予导出使用权限')
   await app.tap('取消')
-  await expect(dialog).toContainText('是否确认授权导出？')
+  await expect(dialog(app)).toContainText('是否确认授权导出？')
   await app.tap('确认授权')
   await app.tap('确认授权')
   await app.isTold('确认授权成功!')
 
   await scan(app, '网格员的导出申请')
-  await expect(dialog).toContainText('是否已授权导出是')
-  await expect(dialog.getByRole('button', { name: /授权/ })).toHaveCount(0)
+  await expect(dialog(app)).toContainText('是否已授权导出是')
+  await expect(dialog(app).getByRole('button', { name: /授权/ })).toHaveCount(0)
 })
 
 test('an administrator opens scanned reports, and decides on nothing', async ({ app }) => {
@@ -92,7 +91,7 @@ test('a code before the camera is read without a tap, and the camera is off afte
     return camera
   }, await app.page.evaluate(photoOf, '工作报告'))
   await app.tap('扫码')
-  await expect(app.page.getByRole('dialog')).toContainText('民意办理情况.PDF')
+  await expect(dialog(app)).toContainText('民意办理情况.PDF')
   expect(await camera.evaluate(one => one.active)).toBe(false)
 })
 

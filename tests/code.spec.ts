@@ -1,5 +1,7 @@
 import type { Route } from '@playwright/test'
 import { expect, test, type App } from './app'
+import { loseRequests } from './helpers/network'
+import { cards, dialog } from './helpers/screen'
 
 const troubles: Record<string, (route: Route) => unknown> = {
   'is lost': route => route.abort(),
@@ -10,7 +12,7 @@ const troubles: Record<string, (route: Route) => unknown> = {
 async function openHouseholds(app: App) {
   await app.login('GridMember')
   await app.tap('我的网格')
-  await expect(app.screen.getByRole('article')).toHaveCount(10)
+  await expect(cards(app)).toHaveCount(10)
 }
 
 for (const [file, trouble] of [
@@ -51,11 +53,11 @@ test('the consent question comes at the next tap when a piece that it shares wit
 
 test('a page whose code is lost opens at the next tap', async ({ app }) => {
   await app.login('GridMember')
-  await app.page.route('**/assets/HouseholdListPage-*.js', route => route.abort(), { times: 1 })
+  await loseRequests(app, '**/assets/HouseholdListPage-*.js', { times: 1 })
   await app.tap('我的网格')
   await app.isTold('页面加载失败,请重试!')
   await app.tap('我的网格')
-  await expect(app.screen.getByRole('article')).toHaveCount(10)
+  await expect(cards(app)).toHaveCount(10)
 })
 
 test('pickers come unasked, and open when the signal has gone', async ({ app, context }) => {
@@ -65,5 +67,5 @@ test('pickers come unasked, and open when the signal has gone', async ({ app, co
   await context.setOffline(true)
   await app.tap('搜索方式')
   await app.tap('地址')
-  await expect(app.page.getByRole('dialog').locator('[aria-current=true]')).toHaveText('地址')
+  await expect(dialog(app).locator('[aria-current=true]')).toHaveText('地址')
 })

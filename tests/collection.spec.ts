@@ -1,12 +1,11 @@
 import type { Route } from '@playwright/test'
 import { expect, test, type App } from './app'
-import { choose, watchWrites } from './forms'
+import { changeRows, failRequests, loseRequests, watchWrites } from './helpers/network'
+import { cardOf, cards, dialog, isShown } from './helpers/screen'
+import { choose, turnWheel } from './helpers/wheels'
 
 const FIRST_BUILDING = '清源路3号2栋'
 
-const title = (app: App) => app.screen.getByRole('heading', { level: 1 })
-const cards = (app: App) => app.screen.getByRole('article')
-const cardOf = (app: App, words: string) => cards(app).filter({ hasText: words })
 const field = (app: App, name: string) => app.screen.getByRole('textbox', { name })
 const turn = (app: App, name: string) => app.screen.getByRole('switch', { name }).click()
 const photos = (app: App) => app.screen.getByRole('button', { name: '查看图片' })
@@ -14,7 +13,7 @@ const pickedAddress = (app: App) => app.screen.locator('footer').getByRole('stat
 
 async function go(app: App, tapped: string, pageTitle: string) {
   await app.tap(tapped)
-  await expect(title(app)).toHaveText(pageTitle)
+  await isShown(app, pageTitle)
 }
 
 async function enter(app: App, work: '核采任务' | '救济任务') {
@@ -27,12 +26,12 @@ async function enter(app: App, work: '核采任务' | '救济任务') {
 async function send(app: App, button: string, pageTitle: string) {
   await app.tap(button)
   await app.isTold('提交成功')
-  await expect(title(app)).toHaveText(pageTitle)
+  await isShown(app, pageTitle)
 }
 
 async function chooseInCombo(app: App, placeholder: string, typed: string) {
   await app.tap(placeholder)
-  const sheet = app.page.getByRole('dialog')
+  const sheet = dialog(app)
   await sheet.getByRole('searchbox').fill(typed)
   await sheet.getByRole('button', { name: typed }).click()
 }
@@ -123,8 +122,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await app.fill('证件号码', '990102900307001')
     await choose(app, '性别', '男')
     await app.tap('请选择出生日期')
-    await expect(app.page.getByRole('dialog')).toBeVisible()
-    await app.tap('确定')
+    await turnWheel(app)
     await choose(app, '人口类型', '流动人口')
     await choose(app, '居住类型', '租住')
     await send(app, '提交', '101')
@@ -162,7 +160,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await openHouses(app)
     await openRoom(app, '201')
     const wholeBuilding = /Houses\/list.*PageSize=100000/
-    await app.page.route(wholeBuilding, route => route.abort())
+    await loseRequests(app, wholeBuilding)
     const bdc = await field(app, '不动产证号').inputValue()
     await app.screen.getByRole('tab', { name: '三实核采' }).click()
     await turn(app, '是否有不动产证')
@@ -189,7 +187,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await enter(app, '核采任务')
     await openHouses(app)
     await app.tap('10单元')
-    await app.page.route(/hecai\/Code/, route => route.abort(), { times: 1 })
+    await loseRequests(app, /hecai\/Code/, { times: 1 })
     await go(app, '新增户室', '新增户室')
     await expect(app.screen).toContainText(FIRST_BUILDING)
     const typed = { 户室标准地址: '阁楼', 单元: '10', 楼层: '7', 房号: '701', 楼栋地址: FIRST_BUILDING, 户室编码: 'HS701' }
@@ -215,10 +213,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
 
     await cards(app).nth(2).getByText('编辑信息').click()
     await expect(app.screen.getByRole('button', { name: '证件类型' })).toContainText('护照')
-    await app.page.route(/Population\/list/, async route => {
-      const json = await (await route.fetch()).json() as { data: object[] }
-      await route.fulfill({ json: { ...json, data: json.data.map(person => ({ ...person, sjhm: '15499990000' })) } })
-    }, { times: 1 })
+    await changeRows(app, /Population\/list/, { sjhm: '15499990000' }, { times: 1 })
     await app.fill('真实姓名', '安娜')
     await send(app, '提交', '201')
     await expect(cardOf(app, '安娜')).toContainText('154****0000')
@@ -236,7 +231,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await expect(app.screen).toContainText('*未找到企业信息，请核实')
     await searchUnit(app, '超市')
     await app.addPhotos(1)
-    await app.page.route(/Unit\/list/, route => route.fulfill({ status: 500 }), { times: 1 })
+    await failRequests(app, /Unit\/list/, { times: 1 })
     await searchUnit(app, '91990102MA00001002')
     await app.isTold('查询失败')
     await expect(field(app, '企业名称')).toHaveCount(0)
@@ -299,11 +294,11 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
 
   test('a locked record whose code tables failed asks for them again, and stays locked', async ({ app }) => {
     await enter(app, '救济任务')
-    await app.page.route(/hecai\/Code/, route => route.abort(), { times: 1 })
+    await loseRequests(app, /hecai\/Code/, { times: 1 })
     await cardOf(app, '审核中').click()
     await app.screen.getByRole('button', { name: '建筑类型' }).click()
     await expect(app.screen).toContainText('住宅楼')
-    await expect(app.page.getByRole('dialog')).toHaveCount(0)
+    await expect(dialog(app)).toHaveCount(0)
     await expect(app.screen.getByRole('button', { name: '建筑类型' })).toHaveCount(0)
   })
 
@@ -331,7 +326,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
       await lookUps[i]!.fulfill(address === undefined ? { status: 500 } : { json: { result: { address } } })
     }
     const sent = watchWrites(app, /hecai\/Building/)
-    await app.page.route(/map\/tiles/, route => route.abort())
+    await loseRequests(app, /map\/tiles/)
     await app.page.route(/map\/address/, route => void lookUps.push(route))
     await enter(app, '核采任务')
     await app.tap('开始核采')
@@ -376,7 +371,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
   })
 
   test('counts that fail are not passed off as none, and feedback is read by its state', async ({ app }) => {
-    await app.page.route(/hecai\/Statistics/, route => route.abort())
+    await loseRequests(app, /hecai\/Statistics/)
     await app.login('GridMember')
     await app.tap('数据核采')
     await expect(app.screen).toContainText('核采进展：8/103')

@@ -1,14 +1,10 @@
 import { expect, test, type App } from './app'
-import { choose, tapTwice, watchWrites } from './forms'
+import { tapTwice } from './helpers/gestures'
+import { loseRequests, watchWrites } from './helpers/network'
+import { cards } from './helpers/screen'
+import { choose, chooseAsOffered } from './helpers/wheels'
 
-const cards = (app: App) => app.screen.getByRole('article')
 const DAY = /^\d{4}-\d\d-\d\d$/
-
-async function chooseToday(app: App) {
-  await app.screen.getByRole('button', { name: '走访时间' }).click()
-  await expect(app.page.getByRole('dialog')).toBeVisible()
-  await app.tap('确定')
-}
 
 /** Every form with photos that the app sends: its parts by name, a photo as "file", and the field that has several. */
 async function watchUploads({ page }: App) {
@@ -40,7 +36,7 @@ test('whoever is responsible notes a temperature from the home, once', async ({ 
   await expect(app.screen).toContainText(`姓名${name}`)
   await app.tap('提交')
   await app.isTold('请选择体温检测和走访时间')
-  await chooseToday(app)
+  await chooseAsOffered(app, '走访时间')
   await choose(app, '体温检测', '37.0')
   await tapTwice(app, '提交')
   await app.isTold('提交成功！')
@@ -57,7 +53,7 @@ test('a record with photos outlives a refusal', async ({ app }) => {
   await app.addPhotos(1)
   await app.tap('提交')
   await app.isTold('请选择走访时间')
-  await chooseToday(app)
+  await chooseAsOffered(app, '走访时间')
 
   await app.page.route('**/controllog/**', route => route.fulfill({ status: 500, body: '<html>' }), { times: 1 })
   await app.tap('提交')
@@ -75,7 +71,7 @@ test('a record with photos outlives a refusal', async ({ app }) => {
 })
 
 test('a home that could not be loaded says so, and a pull-down brings it', async ({ app }) => {
-  await app.page.route('**/riskareareturnpersonnel*', route => route.abort(), { times: 1 })
+  await loseRequests(app, '**/riskareareturnpersonnel*', { times: 1 })
   await app.login('ControlResponsiblePerson')
   await expect(app.screen).toContainText('加载失败')
   await expect(app.screen).not.toContainText('暂无管理对象')

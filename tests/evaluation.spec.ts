@@ -1,11 +1,11 @@
 import { expect, test, type App } from './app'
-import { holdAnswers } from './chips'
+import { answerWith, holdAnswers, loseRequests } from './helpers/network'
+import { cards } from './helpers/screen'
 
 const COMMENTS = /evaluationinfo/
 const OPINIONS = /publicopiniondemands\/list/
 const chosenTab = (app: App) => app.screen.getByRole('tab', { selected: true })
 const tile = (app: App) => app.screen.getByRole('button', { name: '评价管理' })
-const cards = (app: App) => app.screen.getByRole('article')
 
 test('a member reads the comments, and rates opinions until none is left', async ({ app }) => {
   await app.login('PartyMember')
@@ -45,8 +45,8 @@ test('without comments the page opens on the opinions that wait, and on no other
   ]
   const data = [...listed, ...others].map((differs, id) => ({ ...waiting, ...differs, id, taskNumber: `N${id}` }))
   await app.login('PartyMember', 3)
-  await app.page.route(COMMENTS, route => route.fulfill({ json: [] }))
-  await app.page.route(OPINIONS, route => route.fulfill({ json: { data, count: data.length } }))
+  await answerWith(app, COMMENTS, [])
+  await answerWith(app, OPINIONS, { data, count: data.length })
   await tile(app).click()
   await expect(chosenTab(app)).toHaveText('党员评价3')
   await expect(cards(app)).toHaveText([/N0/, /N1/, /N2/])
@@ -56,7 +56,7 @@ test('without comments the page opens on the opinions that wait, and on no other
 
 test('a late answer leaves the tapped tab alone; a failed one can be asked for again', async ({ app }) => {
   await app.login('PartyMember')
-  const letGo = await holdAnswers(app, COMMENTS)
+  const { letGo } = await holdAnswers(app, COMMENTS)
   await tile(app).click()
   await app.screen.getByRole('tab', { name: '党员评价' }).click()
   await expect(cards(app).first()).toContainText('任务编号')
@@ -65,13 +65,13 @@ test('a late answer leaves the tapped tab alone; a failed one can be asked for a
   await expect(chosenTab(app)).toContainText('党员评价')
 
   await app.pressBack()
-  await app.page.route(COMMENTS, route => route.abort(), { times: 1 })
-  const letOpinionsGo = await holdAnswers(app, OPINIONS)
+  await loseRequests(app, COMMENTS, { times: 1 })
+  const opinions = await holdAnswers(app, OPINIONS)
   await tile(app).click()
   await expect(app.screen).toContainText('加载失败')
-  const letCommentsGo = await holdAnswers(app, COMMENTS)
+  const comments = await holdAnswers(app, COMMENTS)
   await app.tap('重新加载')
-  await letOpinionsGo()
-  await letCommentsGo()
+  await opinions.letGo()
+  await comments.letGo()
   await expect(cards(app)).toHaveCount(3)
 })

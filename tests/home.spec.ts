@@ -1,4 +1,6 @@
 import { expect, test, type App } from './app'
+import { answerWith, holdAnswers, loseRequests, watchRequests } from './helpers/network'
+import { isShown, tabBar } from './helpers/screen'
 
 interface Home {
   who: Parameters<App['login']>
@@ -82,34 +84,32 @@ const homes: Home[] = [
   },
 ]
 
-const tabBar = (app: App) => app.page.getByRole('navigation', { name: '主导航' })
-const title = (app: App) => app.screen.getByRole('heading', { level: 1 })
 const articles = (app: App) => app.screen.getByRole('listitem')
 
 for (const { who, tiles, opens, firstNews, second, badge, menu = [] } of homes) {
   test(`${who.join(' in edition ')} at home`, async ({ app }) => {
     await app.login(...who)
-    await expect(title(app)).toHaveText('首页')
+    await isShown(app, '首页')
     await expect(app.screen.getByRole('navigation', { name: '服务' }).getByRole('button')).toHaveText(tiles)
     await expect(articles(app).first()).toContainText(firstNews === 'news' ? '党员志愿者走进独居老人家中' : '燃气安全入户检查')
     await expect(tabBar(app)).toHaveText(new RegExp(`^首页${second[0]}工作台${badge ?? ''}$`))
 
     if (opens) {
       await app.tap(opens[0])
-      await expect(title(app)).toHaveText(opens[1])
+      await isShown(app, opens[1])
       await app.pressBack()
     }
     await tabBar(app).getByText(second[0]).click()
-    await expect(title(app)).toHaveText(second[1])
+    await isShown(app, second[1])
     await app.tap('工作台')
-    await expect(title(app)).toHaveText('个人中心')
+    await isShown(app, '个人中心')
     await expect(app.screen.getByRole('navigation', { name: '菜单' }).getByRole('button')).toHaveText(menu)
   })
 }
 
 test('who controls a risk area has two tabs; the next user has three again', async ({ app }) => {
   await app.login('ControlResponsiblePerson')
-  await expect(title(app)).toHaveText('中高地区管控')
+  await isShown(app, '中高地区管控')
   await expect(tabBar(app).getByRole('button')).toHaveText(['应急管理责任岗', '工作台'])
   await app.tap('工作台')
   await app.tap('退出登录')
@@ -122,21 +122,21 @@ test('data collection waits for its release', async ({ app }) => {
   await app.login('GridMember')
   await app.tap('数据核采')
   await app.isTold('敬请期待')
-  await expect(title(app)).toHaveText('首页')
+  await isShown(app, '首页')
 })
 
 test('the badge follows the count, and is gone for the next user', async ({ app }) => {
-  await app.page.route(/\/partybranch\?/, answer => answer.abort()) // a bad signal just after the login
+  await loseRequests(app, /\/partybranch\?/) // a bad signal just after the login
   await app.login('PartyBranch')
   await app.isTold('未找到支部信息!')
   await app.page.unrouteAll()
   await app.pullDown()
   await expect(tabBar(app)).toContainText('工作台3')
 
-  await app.page.route('**/incompletestatistics*', answer => answer.fulfill({ json: 0 }))
+  await answerWith(app, '**/incompletestatistics*', 0)
   await app.pullDown()
   await expect(tabBar(app)).toHaveText('首页统计工作台')
-  await app.page.route('**/incompletestatistics*', answer => answer.fulfill({ json: 120 }))
+  await answerWith(app, '**/incompletestatistics*', 120)
   await app.pullDown()
   await expect(tabBar(app)).toContainText('工作台120')
 
@@ -150,20 +150,17 @@ test('the badge follows the count, and is gone for the next user', async ({ app 
 test('a slow answer neither skips nor repeats articles, nor lands under the other tab', async ({ app }) => {
   await app.login('PartyCommittee')
   const toEnd = () => articles(app).last().scrollIntoViewIfNeeded()
-  const pages: string[] = []
-  await app.page.route(/Page=[23]&/, async answer => {
-    pages.push(/Page=\d/.exec(answer.request().url())![0])
-    await new Promise(resolve => setTimeout(resolve, 600))
-    await answer.continue()
-  })
+  const asked = watchRequests(app, /Page=[23]&/)
+  const { reached, letGo } = await holdAnswers(app, /Page=2&/)
 
   await expect(articles(app)).toHaveCount(10)
   await toEnd()
-  await expect.poll(() => pages.length).toBe(1)
+  await reached
   await articles(app).first().scrollIntoViewIfNeeded()
   await toEnd()
   await app.tap('社区新闻') // while the second page of the notices is on its way
   await expect(articles(app).first()).toContainText('党员志愿者')
+  await letGo()
   await expect(articles(app)).toHaveCount(10)
   await app.tap('通知公告')
   await expect(articles(app)).toHaveCount(20)
@@ -171,7 +168,7 @@ test('a slow answer neither skips nor repeats articles, nor lands under the othe
   await expect(articles(app)).toHaveCount(23)
   await expect(app.screen).toContainText('─── 已显示全部内容 ───')
 
-  expect(pages).toEqual(['Page=2', 'Page=3'])
+  expect(asked.map(url => /Page=\d/.exec(url)![0])).toEqual(['Page=2', 'Page=3'])
   expect(new Set(await articles(app).allTextContents()).size).toBe(23)
 })
 
@@ -180,7 +177,7 @@ test('without the CMS the work goes on, and its articles come when it is back', 
   await app.login('CommunitySecretary')
   await app.isTold('获取栏目失败,请重试!')
   await app.tap('人户管理')
-  await expect(title(app)).toHaveText('人户管理')
+  await isShown(app, '人户管理')
   await app.pressBack()
   await app.page.unrouteAll()
   await app.tap('重新加载')
@@ -189,9 +186,9 @@ test('without the CMS the work goes on, and its articles come when it is back', 
 
 test('a second tab whose code could not be loaded says so, and is tried again', async ({ app }) => {
   const code = '**/assets/KeyPersonLogs-*.js*'
-  await app.page.route(code, route => route.abort())
+  await loseRequests(app, code)
   await app.login('GridMember')
-  await app.page.getByRole('navigation', { name: '主导航' }).getByText('日志').click()
+  await tabBar(app).getByText('日志').click()
   await expect(app.screen).toContainText('很抱歉，加载失败')
   await app.page.unroute(code)
   await app.tap('重新加载')

@@ -1,10 +1,7 @@
-import { grantAccess } from './access'
 import { expect, test, type App } from './app'
-
-const cards = (app: App) => app.screen.getByRole('article')
-const cardOf = (app: App, name: string) => cards(app).filter({ hasText: name })
-const search = (app: App, placeholder: string, text: string) => app.screen.getByPlaceholder(placeholder).fill(text)
-  .then(() => app.page.keyboard.press('Enter'))
+import { grantAccess } from './helpers/access'
+import { search } from './helpers/gestures'
+import { cardOf, cards, dialog } from './helpers/screen'
 
 async function openHousehold(app: App, name: string) {
   await app.tap(name)
@@ -20,7 +17,7 @@ test('a grid member finds a household, calls, checks its data, and removes who h
   await app.tap('搜索方式')
   await app.tap('电话号码')
   await app.tap('确定')
-  await search(app, '请输入电话号码', '15476872032')
+  await search(app, '15476872032', '请输入电话号码')
   await expect(cards(app)).toHaveCount(1)
   await expect(app.screen).toContainText('1户数2人数')
 
@@ -34,7 +31,7 @@ test('a grid member finds a household, calls, checks its data, and removes who h
   await expect(app.screen.getByText('移除')).toHaveCount(0) // the head goes last
   await app.tap('赵春云')
   await app.tap('移除')
-  const reason = app.page.getByRole('dialog').getByRole('textbox')
+  const reason = dialog(app).getByRole('textbox')
   await reason.fill('迁往外地')
   await app.tap('确定')
   await app.isTold('请将信息补充完整')
@@ -103,13 +100,13 @@ test('a party member looks after residents, and sees which houses stand empty', 
   await expect(app.screen.getByRole('button', { name: '修改' })).toBeVisible()
   await app.pressBack()
 
-  await search(app, '请输入地址', '南塘街9号8幢')
+  await search(app, '南塘街9号8幢', '请输入地址')
   await expect(cards(app)).toHaveText([/^社区/, /王康/])
   await app.tap('空置房列表')
   await expect(app.screen.getByPlaceholder('请输入地址')).toHaveValue('')
   await expect(app.screen.getByRole('listitem')).toHaveCount(10)
   await expect(app.screen).toContainText('原户主姓名：')
-  await search(app, '请输入地址', '月球')
+  await search(app, '月球', '请输入地址')
   await expect(app.screen).toContainText('暂无空置房列表!')
 })
 
@@ -122,6 +119,6 @@ test('an administrator reads all of the community, and changes nothing', async (
   await openHousehold(app, '罗国林')
   await expect(cards(app).first()).toContainText('身份证号')
   await cards(app).first().getByText('低保户').click()
-  await expect(app.page.getByRole('dialog')).toHaveCount(0)
+  await expect(dialog(app)).toHaveCount(0)
   for (const action of ['修改', '移除', '核实无误', '添加人员', '添加']) await expect(app.screen.getByText(action)).toHaveCount(0)
 })

@@ -1,18 +1,14 @@
 import type { FamilyMemberRecord } from '../src/api/household'
-import { grantAccess } from './access'
 import { expect, test, type App } from './app'
-import { choose, tapTwice, watchWrites } from './forms'
+import { grantAccess } from './helpers/access'
+import { search, tapTwice } from './helpers/gestures'
+import { answerWith, loseRequests, watchWrites } from './helpers/network'
+import { cards, isShown } from './helpers/screen'
+import { choose } from './helpers/wheels'
 
-const cards = (app: App) => app.screen.getByRole('article')
-const title = (app: App) => app.screen.getByRole('heading', { level: 1 })
 const foot = (app: App) => app.screen.getByRole('button', { name: '提交修改' })
 const NUMBER = /\d{17}[\dX]/
 const NOTICE = '对不起，您暂无敏感信息的访问权限，请您联系社区书记为您授权'
-
-async function search(app: App, placeholder: string, text: string) {
-  await app.screen.getByPlaceholder(placeholder).fill(text)
-  await app.page.keyboard.press('Enter')
-}
 
 async function openFlagged(app: App) {
   await app.tap('工作台')
@@ -23,7 +19,7 @@ async function openFlagged(app: App) {
 /** Finds by its address, and opens, the first household without a head. Gives its persons as they arrive. */
 async function openHeadless(app: App) {
   const address = (await cards(app).filter({ hasText: '该户没有户主' }).first().textContent())!.match(/家庭住址：(.*?室)/)![1]!
-  await search(app, '请输入现居住地址', address)
+  await search(app, address, '请输入现居住地址')
   await expect(cards(app)).toHaveCount(1)
   const answer = app.page.waitForResponse(/abnormalhouseholdinfo\/\d+/)
   await cards(app).getByRole('heading').click()
@@ -35,7 +31,7 @@ async function openHeadless(app: App) {
 async function openForm(app: App, position: number) {
   await cards(app).nth(position).getByRole('button').first().click()
   await app.tap('修改')
-  await expect(title(app)).toHaveText('修改人员信息')
+  await isShown(app, '修改人员信息')
 }
 
 /** Fills in what the seed may lack, and hands the correction back. */
@@ -44,7 +40,7 @@ async function handBack(app: App) {
   await choose(app, '政治面貌', '群众')
   await tapTwice(app, '提交')
   await app.isTold('请提交最终修改!')
-  await expect(title(app)).toHaveText('人员信息详情')
+  await isShown(app, '人员信息详情')
 }
 
 test('two persons of a flagged household are corrected, and sent together', async ({ app }) => {
@@ -60,7 +56,7 @@ test('two persons of a flagged household are corrected, and sent together', asyn
   await app.isTold('请选择')
   await app.screen.getByRole('button', { name: '与户主的关系' }).click()
   await app.tap('户主')
-  await expect(title(app)).toHaveText('修改人员信息')
+  await isShown(app, '修改人员信息')
   await app.fill('姓 名', '欧阳明')
   await handBack(app)
   await openForm(app, 1)
@@ -74,7 +70,7 @@ test('two persons of a flagged household are corrected, and sent together', asyn
   expect(sent).toEqual([])
 
   // meanwhile a colleague has noted something else of the mother
-  await app.page.route(/abnormalhouseholdinfo\/\d+/, route => route.fulfill({ json: [father, { ...mother, comment: '同事所记' }, son] }), { times: 1 })
+  await answerWith(app, /abnormalhouseholdinfo\/\d+/, [father, { ...mother, comment: '同事所记' }, son], { times: 1 })
   await tapTwice(app, '提交修改')
   await app.isTold('修改成功!')
   await expect(app.screen).toContainText('暂无数据异常的人员信息!')
@@ -88,7 +84,7 @@ test('two persons of a flagged household are corrected, and sent together', asyn
   await app.pressBack()
   await app.tap('首页')
   await app.tap('我的网格')
-  await search(app, '请输入姓名', '欧阳明')
+  await search(app, '欧阳明', '请输入姓名')
   await app.tap('欧阳明')
   await app.tap(mother!.name)
   await expect(cards(app).nth(1)).toContainText('15400000002')
@@ -116,7 +112,7 @@ test('an entry that needs no correction is deleted, and the search starts anew',
   await app.login('GridMember')
   await openFlagged(app)
   const name = (await cards(app).first().getByRole('heading').textContent())!
-  await search(app, '请输入现居住地址', (await cards(app).first().textContent())!.match(/家庭住址：(.*?室)/)![1]!)
+  await search(app, (await cards(app).first().textContent())!.match(/家庭住址：(.*?室)/)![1]!, '请输入现居住地址')
   await expect(cards(app)).toHaveCount(1)
   await app.tap('删除')
   await expect(app.page.getByRole('dialog', { name: '确认删除此用户吗?' })).toContainText(name)
@@ -130,11 +126,11 @@ test('an entry that needs no correction is deleted, and the search starts anew',
 test('an entry that a colleague has settled meanwhile leads back to the list, which is renewed in place', async ({ app }) => {
   await app.login('GridMember')
   await openFlagged(app)
-  await app.page.route(/abnormalhouseholdinfo\/\d+/, route => route.fulfill({ json: [] }))
+  await answerWith(app, /abnormalhouseholdinfo\/\d+/, [])
   const renewed = app.page.waitForResponse(/abnormalhouseholdinfo\/list/)
   await cards(app).first().getByRole('heading').click()
   await renewed
-  await expect(title(app)).toHaveText('异常人员')
+  await isShown(app, '异常人员')
 })
 
 test('a secretary reads both lists, and changes nothing', async ({ app }) => {
@@ -150,7 +146,7 @@ test('a secretary reads both lists, and changes nothing', async ({ app }) => {
 test('the key persons come and go with the grid member\'s access, while she looks', async ({ app }) => {
   await app.page.clock.install()
   await app.login('GridMember')
-  await app.page.route('**/key-members*', route => route.abort(), { times: 1 })
+  await loseRequests(app, '**/key-members*', { times: 1 })
   await app.tap('重点人员')
   await app.isTold('获取人员信息列表失败!')
   await app.page.clock.fastForward(10_000)

@@ -1,13 +1,12 @@
 import { expect, phoneOf, test, type App } from './app'
-
-const home = (app: App) => app.page.getByRole('navigation', { name: '主导航' })
+import { loseRequests, watchRequests } from './helpers/network'
+import { dialog, tabBar } from './helpers/screen'
 
 const communityOf = async (app: App) =>
   JSON.parse((await app.page.evaluate(() => localStorage.getItem('civora.shequmessage')))!) as object
 
 test('a code by SMS opens the home tab, however often the button is hit, and later starts need no form', async ({ app }) => {
-  const logins: string[] = []
-  app.page.on('request', request => { if (request.url().endsWith('/phonelogin')) logins.push(request.url()) })
+  const logins = watchRequests(app, /\/phonelogin$/)
   await app.start()
 
   await app.fill('手机号', '12800000201')
@@ -20,15 +19,15 @@ test('a code by SMS opens the home tab, however often the button is hit, and lat
   await app.fill('验证码', '123456')
   await app.screen.getByRole('checkbox').check()
   await app.screen.getByRole('button', { name: '登录' }).dblclick()
-  await expect(home(app)).toBeVisible()
+  await expect(tabBar(app)).toBeVisible()
   expect(logins).toHaveLength(1)
 
-  await app.page.route('**/onlineState', route => route.abort())
+  await loseRequests(app, '**/onlineState')
   await app.start()
   await expect(app.screen).toContainText('网络连接失败')
   await app.page.unroute('**/onlineState')
   await app.tap('重试')
-  await expect(home(app)).toBeVisible()
+  await expect(tabBar(app)).toBeVisible()
 })
 
 test('account, password and picture: nothing is sent without consent, and a refusal brings a new picture', async ({ app }) => {
@@ -54,7 +53,7 @@ test('account, password and picture: nothing is sent without consent, and a refu
   await app.fill('密码', 'Civora2026')
   await app.fill('图片验证码', await app.readCaptcha())
   await app.page.keyboard.press('Enter')
-  await expect(home(app)).toBeVisible()
+  await expect(tabBar(app)).toBeVisible()
 })
 
 test('of several accounts behind one number, those of residents are not offered', async ({ app }) => {
@@ -63,7 +62,7 @@ test('of several accounts behind one number, those of residents are not offered'
   await expect(app.screen).toContainText('轻触登录账号')
   await expect(app.screen.getByRole('button', { name: '蒋敏' })).toHaveText([/138\*{6}10-w.*网格员/, /138\*{6}10-d.*党员/])
   await app.tap('(党员)')
-  await expect(home(app)).toBeVisible()
+  await expect(tabBar(app)).toBeVisible()
 })
 
 test('a role that may not log in stays outside', async ({ app }) => {
@@ -84,7 +83,7 @@ test('a community found through its city is the one where the next start goes on
   await app.login('GridMember', 4)
 
   await app.start()
-  await expect(home(app)).toBeVisible()
+  await expect(tabBar(app)).toBeVisible()
   expect(await communityOf(app)).toMatchObject({ name: '新港社区', index: [0, 1, 0] })
 })
 
@@ -100,7 +99,7 @@ test('who looks at another city and comes back logs in to the community that is 
   await app.pressBack()
   await expect(app.screen).toContainText('晴川社区')
   await app.logIn(phoneOf('GridMember'))
-  await expect(home(app)).toBeVisible()
+  await expect(tabBar(app)).toBeVisible()
   expect(await communityOf(app)).toMatchObject({ name: '晴川社区' })
 })
 
@@ -110,9 +109,9 @@ test('the street office opens over the page; back leads through its pages first'
   const office = app.page.frameLocator('iframe')
   await office.getByText('通知公告').click()
   await expect(office.getByRole('heading', { name: '通知公告' })).toBeVisible()
-  await app.page.getByRole('dialog').getByLabel('返回').click()
+  await dialog(app).getByLabel('返回').click()
   await expect(office.getByRole('heading', { name: 'Dunmere街道办事处' })).toBeVisible()
   await app.pressBack()
-  await expect(app.page.getByRole('dialog')).toBeHidden()
+  await expect(dialog(app)).toBeHidden()
   await expect(app.screen).toContainText('获取验证码')
 })

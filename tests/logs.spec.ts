@@ -1,44 +1,23 @@
-import { grantAccess } from './access'
 import { expect, test, type App } from './app'
-import { chip } from './chips'
-import { choose, tapTwice } from './forms'
+import { grantAccess } from './helpers/access'
+import { search, tapTwice } from './helpers/gestures'
+import { answerWith, failRequests, holdAnswers } from './helpers/network'
+import { badge, button, cards, dialog, isShown, tabBar } from './helpers/screen'
+import { choose, chooseAsOffered, turnWheel } from './helpers/wheels'
 
-const rows = (app: App) => app.screen.getByRole('article')
-const tabBar = (app: App) => app.page.getByRole('navigation', { name: '主导航' })
-const badge = (app: App) => tabBar(app).getByLabel(/项待办/)
 const tick = (app: App, name: string) => app.screen.getByRole('checkbox', { name }).click()
-const isShown = (app: App, title: string) => expect(app.screen.getByRole('heading', { level: 1 })).toHaveText(title)
-
-/** Opens a wheel and takes this entry, or the one it starts at. */
-async function pick(app: App, row: string, entry?: string) {
-  await app.tap(row)
-  await expect(app.page.getByRole('dialog')).toBeVisible()
-  if (entry) await app.tap(entry)
-  await app.tap('确定')
-}
-
-async function pickNow(app: App) {
-  await pick(app, '走访日期')
-  await pick(app, '走访时间')
-}
 
 async function isRefused(app: App, words: string, button = '提交日志') {
   await app.tap(button)
   await app.isTold(words)
 }
 
-async function changeTo(app: App, role: Parameters<App['login']>[0]) {
-  await app.page.evaluate(() => localStorage.clear())
-  await app.login(role)
-}
-
 async function openMonthOf(app: App, name: string) {
   await app.tap('党员日志')
-  await app.fill('请输入党员姓名', name)
-  await app.page.keyboard.press('Enter')
-  await expect(rows(app)).toHaveCount(1)
+  await search(app, name, '请输入党员姓名')
+  await expect(cards(app)).toHaveCount(1)
   await app.tap('查看')
-  await expect(chip(app, '月份')).toBeVisible()
+  await expect(button(app, '月份')).toBeVisible()
 }
 
 test('one log through three pairs of hands', async ({ app }) => {
@@ -46,8 +25,8 @@ test('one log through three pairs of hands', async ({ app }) => {
   await app.login('PartyMember')
   await expect(badge(app)).toHaveText('5')
   await app.tap('服务居民')
-  const open = rows(app).filter({ hasText: '新增日志', hasNotText: '已走访' })
-  await expect(rows(app).nth(1)).toBeVisible()
+  const open = cards(app).filter({ hasText: '新增日志', hasNotText: '已走访' })
+  await expect(cards(app).nth(1)).toBeVisible()
   await expect(async () => {
     await app.screen.locator('.scroller').evaluate(list => list.scrollTo(0, list.scrollHeight))
     await expect(open.first()).toBeAttached({ timeout: 500 })
@@ -58,9 +37,9 @@ test('one log through three pairs of hands', async ({ app }) => {
   await choose(app, '走访方式', '空')
   await isRefused(app, '请选择走访方式！')
   await choose(app, '走访方式', '线下走访')
-  await pick(app, '走访日期')
+  await chooseAsOffered(app, '走访日期')
   await isRefused(app, '请将日期时间选择完整！')
-  await pick(app, '走访时间')
+  await chooseAsOffered(app, '走访时间')
   for (const duty of ['流出情况', '联系方式', '健康状况']) await tick(app, duty)
   await isRefused(app, '您未勾选约定必须走访的内容')
   await tick(app, '租户人员')
@@ -74,13 +53,13 @@ test('one log through three pairs of hands', async ({ app }) => {
   await tick(app, '居家养老')
   await app.tap('提交日志')
   await app.isTold('添加成功!')
-  await expect(rows(app).filter({ hasText: name }).first()).toContainText('已走访')
+  await expect(cards(app).filter({ hasText: name }).first()).toContainText('已走访')
   await app.pressBack()
   await expect(badge(app)).toHaveText('4')
 
-  await changeTo(app, 'GridMember')
+  await app.changeTo('GridMember')
   await openMonthOf(app, '赵国强')
-  const log = rows(app).filter({ hasText: '代买药品' })
+  const log = cards(app).filter({ hasText: '代买药品' })
   await expect(log).toContainText('已上报家庭成员流出情况及目的地，已修正家庭成员联系方式，已登记家庭成员健康状况，已询问是否有租户人员变化，'
     + '已协助社区其他事务：代买药品，已进行政策宣传，宣传了“老旧小区加装电梯办事指南”，宣传了“居家养老服务补贴政策解读”')
   await log.getByRole('button', { name: '回复' }).click()
@@ -92,13 +71,13 @@ test('one log through three pairs of hands', async ({ app }) => {
   await app.isTold('修改成功!')
   await expect(log.getByRole('button', { name: /回复|不属实/ })).toHaveCount(0)
 
-  await changeTo(app, 'CommunitySecretary')
+  await app.changeTo('CommunitySecretary')
   await openMonthOf(app, '赵国强')
   await isShown(app, '党员走访日志')
   await expect(log).toContainText('是否属实：否回复：照片不是这一户')
   await expect(app.screen.getByRole('button', { name: /回复|不属实/ })).toHaveCount(0)
 
-  await changeTo(app, 'PartyMember')
+  await app.changeTo('PartyMember')
   await app.tap('我的日志')
   await log.getByText(`${name}走访`).click()
   await expect(app.screen).toContainText('回复照片不是这一户图片2/4')
@@ -107,7 +86,7 @@ test('one log through three pairs of hands', async ({ app }) => {
   await app.tap('确认')
   await app.isTold('删除成功!')
   await expect(log).toHaveCount(0)
-  await expect(rows(app).first()).toBeVisible() // the month is still open
+  await expect(cards(app).first()).toBeVisible() // the month is still open
   await app.pressBack()
   await expect(badge(app)).toHaveText('5')
 })
@@ -117,7 +96,7 @@ test('an activity whose upload failed is sent again with nothing lost, and is th
   await app.tap('服务居民')
   await app.tap('新增公共事务')
   await isRefused(app, '请将日期时间选择完整!')
-  await pickNow(app)
+  await chooseAsOffered(app, '走访日期', '走访时间')
   await isRefused(app, '请提交走访图片!')
   await app.addPhotos(4)
   await app.page.route('**/partymemberworklog', route => route.fulfill({ status: 500, body: '' }), { times: 1 })
@@ -130,7 +109,7 @@ test('an activity whose upload failed is sent again with nothing lost, and is th
   await app.tap('我的日志')
   const { data } = await (await listed).json() as { data: { residentsId: number; visitImagePath: string[] }[] }
   expect(data.filter(log => log.residentsId === -1 && log.visitImagePath.length === 4)).toHaveLength(1)
-  await expect(rows(app).filter({ hasText: '社区走访' }).first()).toContainText('社区活动/会议社区活动')
+  await expect(cards(app).filter({ hasText: '社区走访' }).first()).toContainText('社区活动/会议社区活动')
 })
 
 test('policies that could not be loaded are asked for again, and a title is offered once', async ({ app }) => {
@@ -153,7 +132,7 @@ test('policies that could not be loaded are asked for again, and a title is offe
 test('a reply belongs to its log, and a verdict shows only once the server has it', async ({ app }) => {
   await app.login('GridMember')
   await openMonthOf(app, '赵国强')
-  const [one, other] = [rows(app).filter({ hasText: '烟雾报警器' }), rows(app).filter({ hasText: '社区活动/会议' })]
+  const [one, other] = [cards(app).filter({ hasText: '烟雾报警器' }), cards(app).filter({ hasText: '社区活动/会议' })]
   const field = app.page.getByPlaceholder('请回复')
   await one.getByRole('button', { name: '回复' }).click()
   await field.fill('辛苦了')
@@ -164,7 +143,7 @@ test('a reply belongs to its log, and a verdict shows only once the server has i
   await expect(field).toHaveValue('')
   await app.tap('取消')
 
-  await app.page.route(/partymemberworklog\/(reply|istrue)/, route => route.fulfill({ status: 500, json: {} }))
+  await failRequests(app, /partymemberworklog\/(reply|istrue)/)
   await one.getByRole('button', { name: '回复' }).click()
   await isRefused(app, '回复失败!', '确认回复')
   await one.getByText('情况不属实').click()
@@ -182,12 +161,12 @@ test('a grid member logs visits to key persons and finds them on the second tab'
   async function begin() {
     await tabBar(app).getByText('首页').click()
     await app.tap('重点人员')
-    await expect(rows(app).nth(1)).toContainText('添加走访日志')
-    const names = await rows(app).getByRole('heading').allTextContents()
+    await expect(cards(app).nth(1)).toContainText('添加走访日志')
+    const names = await cards(app).getByRole('heading').allTextContents()
     await app.tap('添加走访日志')
     await isRefused(app, '请选择走访方式!')
     await choose(app, '走访方式', '上门走访')
-    await pickNow(app)
+    await chooseAsOffered(app, '走访日期', '走访时间')
     return names.map(name => name.trim())
   }
 
@@ -198,7 +177,7 @@ test('a grid member logs visits to key persons and finds them on the second tab'
   const sent = app.page.waitForRequest(/gridmemberworklog$/)
   await app.tap('提交日志')
   await isShown(app, '重点人员遍访')
-  await expect(rows(app).filter({ hasText: '正好是六个字' })).toContainText(`${first}家走访`)
+  await expect(cards(app).filter({ hasText: '正好是六个字' })).toContainText(`${first}家走访`)
   await expect(badge(app)).toHaveText('3')
   expect((await sent).postDataJSON()).toMatchObject({ visitWay: 1, comment: '', visitImagePath: [], isOpinoin: false })
 
@@ -210,22 +189,22 @@ test('a grid member logs visits to key persons and finds them on the second tab'
   await app.addPhotos(1, '凭证')
   await app.tap('提交日志')
   await isShown(app, '重点人员遍访')
-  await rows(app).filter({ hasText: '希望安装楼道扶手' }).getByText(`${another}家走访`).click()
+  await cards(app).filter({ hasText: '希望安装楼道扶手' }).getByText(`${another}家走访`).click()
   await expect(app.screen).toContainText('走访内容希望安装楼道扶手备注下周再去凭证1/4')
 
-  await changeTo(app, 'AdminMember')
+  await app.changeTo('AdminMember')
   await app.tap('走访日志')
   await app.tap('网格员列表')
-  await rows(app).filter({ hasText: '林晓燕' }).click()
+  await cards(app).filter({ hasText: '林晓燕' }).click()
   await isShown(app, '重点人员遍访')
-  await expect(rows(app).filter({ hasText: '希望安装楼道扶手' })).toContainText('备注：下周再去')
+  await expect(cards(app).filter({ hasText: '希望安装楼道扶手' })).toContainText('备注：下周再去')
   await expect(app.screen).not.toContainText('是否属实')
 })
 
 test('the second tab stays where it was while a log is read', async ({ app }) => {
   const log = (id: number) => ({ id, name: `居民${id}`, visitWay: 1, periodOfTime: '2020-03-05T09:00:00', visitImagePath: [] })
   const data = Array.from({ length: 60 }, (_, id) => log(id))
-  await app.page.route('**/gridmemberworklog/list*', route => route.fulfill({ json: { data, count: data.length } }))
+  await answerWith(app, '**/gridmemberworklog/list*', { data, count: data.length })
   await app.login('GridMember')
   await tabBar(app).getByText('日志').click()
   await app.tap('居民40家走访')
@@ -237,19 +216,19 @@ test('the second tab stays where it was while a log is read', async ({ app }) =>
 test('a deleted log is gone, also when its month can\'t be read anew', async ({ app }) => {
   await app.login('PartyMember')
   await app.tap('我的日志')
-  await expect(rows(app).first()).toBeVisible()
-  const before = await rows(app).count()
-  await app.page.route('**/partymemberworklog/list*', route => route.fulfill({ status: 500 }))
+  await expect(cards(app).first()).toBeVisible()
+  const before = await cards(app).count()
+  await failRequests(app, '**/partymemberworklog/list*')
   await app.tap('删除')
   await app.tap('确认')
   await app.isTold('获取失败,请重试!')
-  await expect(rows(app)).toHaveCount(before - 1)
+  await expect(cards(app)).toHaveCount(before - 1)
 })
 
 test('a long month is drawn as the reader gets there, down to its last log', async ({ app }) => {
   const data = Array.from({ length: 250 }, (_, id) => ({ id, name: `居民${id}`, visitWay: 5, periodOfTime: '2020-03-05T09:00:00' }))
   await app.login('GridMember')
-  await app.page.route('**/partymemberworklog/list*', route => route.fulfill({ json: { data, count: data.length } }))
+  await answerWith(app, '**/partymemberworklog/list*', { data, count: data.length })
   await openMonthOf(app, '赵国强')
   await expect(app.screen.locator('article')).toHaveCount(100)
   await expect(async () => {
@@ -262,7 +241,7 @@ test('a grid member logs visits to a resident, with and without what the residen
   test.slow()
   await app.login('GridMember', 1)
   await app.tap('我的网格')
-  const household = rows(app).nth(2)
+  const household = cards(app).nth(2)
 
   await household.getByText('添加日志').click()
   await app.fill('走访内容', '上门看望')
@@ -270,7 +249,7 @@ test('a grid member logs visits to a resident, with and without what the residen
   await app.addPhotos(2, '走访凭证')
   await app.photoField('走访凭证').getByLabel('查看图片1').hover()
   await app.page.mouse.down()
-  await expect(app.page.getByRole('dialog')).toContainText('要删除这张图片吗？')
+  await expect(dialog(app)).toContainText('要删除这张图片吗？')
   await app.page.mouse.move(1, 1)
   await app.page.mouse.up()
   await app.tap('确认')
@@ -307,7 +286,7 @@ test('a grid member logs visits to a resident, with and without what the residen
 
 test('where the older form is used, a resident without a phone number is told what to mend', async ({ app }) => {
   await app.login('GridMember')
-  await app.page.route('**/shequ.json*', route => route.fulfill({ json: { minyi: [] } }))
+  await answerWith(app, '**/shequ.json*', { minyi: [] })
   await app.page.route('**/mobileterminal/list*', route =>
     route.fulfill({ json: { data: [{ id: 1, residentsId: 1, name: '欧阳&测=试', address: '清源路1号' }], count: 1 } }))
   await app.tap('我的网格')
@@ -319,10 +298,10 @@ test('where the older form is used, a resident without a phone number is told wh
 test('a resident\'s logs come in tens, and stay when they can\'t be renewed', async ({ app }) => {
   await app.login('GridMember')
   await app.tap('我的网格')
-  await rows(app).nth(1).getByText('查看日志').click()
+  await cards(app).nth(1).getByText('查看日志').click()
   const logs = app.screen.getByRole('button', { name: '走访' })
   await expect(logs).toHaveCount(10)
-  await app.page.route('**/gridmemberlog/list*', route => route.fulfill({ status: 500 }), { times: 1 })
+  await failRequests(app, '**/gridmemberlog/list*', { times: 1 })
   await app.pullDown()
   await app.isTold('加载失败')
   await expect(logs).toHaveCount(10)
@@ -346,7 +325,7 @@ test.describe('in the first hour of a year, eight hours ahead of Greenwich', () 
     })
     await app.login('PartyMember')
     await app.tap('我的日志')
-    const titles = rows(app).getByRole('heading')
+    const titles = cards(app).getByRole('heading')
     await expect(titles).toHaveText(['第1次走访'])
     await app.tap('2030年12月')
     await expect(titles).toHaveText(['第1次走访', '第2次走访'])
@@ -363,24 +342,23 @@ test.describe('in the first hour of a year, eight hours ahead of Greenwich', () 
   })
 
   test('a month shows its own logs only, however late or broken the answers', async ({ app }) => {
-    let release = () => {}
-    const late = new Promise<void>(resolve => { release = resolve })
-    await app.page.route(/MonthTime=2031-01/, route => late.then(() => route.fulfill(monthOf('一月的'))))
+    await app.page.route(/MonthTime=2031-01/, route => route.fulfill(monthOf('一月的')))
+    const { letGo } = await holdAnswers(app, /MonthTime=2031-01/)
     await app.page.route(/MonthTime=2030-01/, route => route.fulfill(monthOf('去年的')))
     await app.login('GridMember')
     await openMonthOf(app, '赵国强')
-    await pick(app, '2031 年 01 月', '2030')
-    await expect(rows(app)).toContainText(['去年的'])
-    const answered = app.page.waitForResponse(/MonthTime=2031-01/)
-    release()
-    await (await answered).finished()
+    await app.tap('2031 年 01 月')
+    await turnWheel(app, '2030')
+    await expect(cards(app)).toContainText(['去年的'])
+    await letGo()
 
-    await app.page.route(/MonthTime=2030-02/, route => route.fulfill({ json: { data: [] } }))
-    await app.page.route(/MonthTime=2030-02/, route => route.fulfill({ status: 500 }), { times: 1 })
-    await expect(rows(app)).toContainText(['去年的'])
-    await pick(app, '2030 年 01 月', '02')
+    await answerWith(app, /MonthTime=2030-02/, { data: [] })
+    await failRequests(app, /MonthTime=2030-02/, { times: 1 })
+    await expect(cards(app)).toContainText(['去年的'])
+    await app.tap('2030 年 01 月')
+    await turnWheel(app, '02')
     await app.isTold('获取党员日志失败!')
-    await expect(rows(app)).toHaveCount(0)
+    await expect(cards(app)).toHaveCount(0)
     await app.tap('重新加载')
     await expect(app.screen).toContainText('该党员本月未提交日志 !')
   })

@@ -1,11 +1,11 @@
 import { expect, test, type App } from './app'
-import { pickAsOffered, tapTwice, watchWrites } from './forms'
+import { search, tapTwice } from './helpers/gestures'
+import { answerWith, failRequests, watchWrites } from './helpers/network'
+import { buttonWith, cards, isShown, section } from './helpers/screen'
+import { chooseAsOffered } from './helpers/wheels'
 
-const cards = (app: App) => app.screen.getByRole('article')
-const row = (app: App, name: string) => app.screen.getByRole('button', { name })
 const people = (app: App, name?: string) => app.screen.getByRole('checkbox', { name })
 const chosen = (app: App) => app.screen.getByRole('list', { name: '已选择人员' }).getByRole('listitem')
-const section = (app: App, name: string) => app.screen.getByRole('region', { name })
 
 async function openMeetings(app: App) {
   await app.login('PartyBranch')
@@ -15,25 +15,20 @@ async function openMeetings(app: App) {
 }
 
 async function openPicker(app: App, name: string) {
-  await row(app, name).click()
+  await buttonWith(app, name).click()
   await expect(people(app).first()).toBeVisible()
-}
-
-async function search(app: App, name: string) {
-  await app.screen.getByRole('searchbox').fill(name)
-  await app.page.keyboard.press('Enter')
 }
 
 test('a meeting goes from its invitation to its record, and list and badge follow', async ({ app }) => {
   await openMeetings(app)
   const meeting = cards(app).filter({ hasText: '讨论小区停车位' })
   await meeting.getByRole('button', { name: '处理', exact: true }).click()
-  await row(app, '参会时间').click()
+  await buttonWith(app, '参会时间').click()
   await app.isTold('请先选择参会日期')
-  await pickAsOffered(app, '参会日期')
+  await chooseAsOffered(app, '参会日期')
   await app.tap('提交')
   await app.isTold('请将参会日期时间选择完整 !')
-  await pickAsOffered(app, '参会时间')
+  await chooseAsOffered(app, '参会时间')
   await app.fill('会议地址', '二楼活动室')
   await app.fill('会议内容', '停车位怎么分')
 
@@ -46,7 +41,7 @@ test('a meeting goes from its invitation to its record, and list and badge follo
   await people(app, '秦芳').check()
   await expect(chosen(app)).toHaveText(['韩雪', '李伟', '秦芳'])
   await tapTwice(app, '确认')
-  await expect(row(app, '议事人员')).toContainText('韩雪、李伟、秦芳')
+  await expect(buttonWith(app, '议事人员')).toContainText('韩雪、李伟、秦芳')
   await app.tap('提交')
   await app.isTold('添加成功 !')
 
@@ -69,7 +64,7 @@ test('a meeting goes from its invitation to its record, and list and badge follo
   await openPicker(app, '确认议事人员')
   await people(app, '李伟').uncheck() // has not come after all
   await app.tap('确认')
-  await expect(row(app, '确认执行人员')).toHaveText('确认执行人员秦芳')
+  await expect(buttonWith(app, '确认执行人员')).toHaveText('确认执行人员秦芳')
   await app.tap('提交')
   await app.isTold('请填写处理结果!')
   await app.fill('处理结果', '下月起实行')
@@ -82,7 +77,7 @@ test('a meeting goes from its invitation to its record, and list and badge follo
   await expect(section(app, '会议记录')).toContainText('与会人员韩雪、秦芳会议纪要按楼栋轮换执行人员秦芳处理结果下月起实行')
   await expect(section(app, '会议记录').getByRole('button', { name: '查看图片' })).toHaveCount(2)
   await expect(section(app, '办理进度')).toContainText(/接受任务时间.*完成任务时间/)
-  await expect(row(app, '提交')).toHaveCount(0)
+  await expect(buttonWith(app, '提交')).toHaveCount(0)
   await app.pressBack()
   await app.pressBack()
   await expect(app.page.getByLabel('2项待办')).toBeVisible()
@@ -102,16 +97,16 @@ test('a choice that was taken back stays so on the next page, and is handed back
   await expect(people(app, '秦芳')).toBeAttached()
   await expect(chosen(app)).toHaveCount(0)
   await app.tap('确认')
-  await expect(row(app, '议事人员')).toContainText('请选择')
+  await expect(buttonWith(app, '议事人员')).toContainText('请选择')
 })
 
 test('on a weak line the invited are asked for again, and a refused closing keeps everything', async ({ app }) => {
   await openMeetings(app)
-  await app.page.route('**/results', route => route.fulfill({ status: 500 }), { times: 2 })
+  await failRequests(app, '**/results', { times: 2 })
   await app.tap('确认办结')
   await app.isTold('获取处理结果失败!')
   await app.fill('会议纪要', '一致同意')
-  await row(app, '确认议事人员').click()
+  await buttonWith(app, '确认议事人员').click()
   await app.isTold('获取处理结果失败!')
   await openPicker(app, '确认议事人员')
   await people(app, '李伟').first().uncheck()
@@ -119,7 +114,7 @@ test('on a weak line the invited are asked for again, and a refused closing keep
   await app.tap('确认')
 
   const sent = watchWrites(app, /\/discussion/)
-  await app.page.route('**/discussion?*', route => route.fulfill({ status: 500 }), { times: 1 })
+  await failRequests(app, '**/discussion?*', { times: 1 })
   await app.tap('提交')
   await app.isTold('确认会议完成失败 !')
   await tapTwice(app, '提交')
@@ -136,7 +131,7 @@ test('a closed meeting is not offered for closing again while the list lags behi
   await app.fill('会议纪要', '一致同意')
   await openPicker(app, '确认议事人员')
   await app.tap('确认')
-  await app.page.route('**/list/discussion?*', route => route.fulfill({ status: 500 }), { times: 1 })
+  await failRequests(app, '**/list/discussion?*', { times: 1 })
   await app.tap('提交')
   await app.isTold('获取支部议事失败')
   await expect(meeting).toContainText('处理中')
@@ -149,8 +144,8 @@ test('a closed meeting is not offered for closing again while the list lags behi
 
 test('those who handled a call-for task are named also where no claimer is', async ({ app }) => {
   await app.login('PartyCommittee')
-  await app.page.route('**/list/callfor?*', route => route.fulfill({ json: { data: [{ id: 1, taskStatus: 30, tasksPeopleNumber: 2 }] } }))
-  await app.page.route('**/results?*', route => route.fulfill({ json: { pointPerson: [], personsInvolved: ['甲'] } }))
+  await answerWith(app, '**/list/callfor?*', { data: [{ id: 1, taskStatus: 30, tasksPeopleNumber: 2 }] })
+  await answerWith(app, '**/results?*', { pointPerson: [], personsInvolved: ['甲'] })
   await app.tap('党委工作')
   await cards(app).filter({ hasText: '已办结' }).click()
   await expect(section(app, '认领情况')).toContainText('已认领人数：0任务处理人：甲')
@@ -183,7 +178,7 @@ for (const [role, edition, title, claimers] of [
 
     await cards(app).filter({ hasText: '计划任务完成人数：7已' }).click()
     await expect(app.screen).toContainText(/集合地点社区服务中心门口.*任务开始时间[\d-]{10}任务时长2小时/)
-    await expect(app.screen.getByRole('heading', { level: 1 })).toHaveText(title)
+    await isShown(app, title)
     await expect(section(app, '认领情况')).toContainText(new RegExp(`已认领人数：${claimers}任务领取人：.+任务处理人：.+`))
     await expect(section(app, '社区评分')).toBeVisible()
     await expect(section(app, '办理进度'), 'the steps of others').not.toContainText('认领任务时间')
@@ -195,11 +190,11 @@ test('without its own record a branch asks for no tasks, until a retry has found
   app.page.on('request', request => {
     if (request.url().includes('list/callfor')) scopes.push(Number(new URL(request.url()).searchParams.get('TaskScope')))
   })
-  await app.page.route('**/partybranch?*', route => route.fulfill({ status: 500 }))
+  await failRequests(app, '**/partybranch?*')
   await app.login('PartyBranch')
   await app.tap('支部工作')
   await expect(app.screen.getByRole('tablist')).toContainText('支部议事')
-  await expect(row(app, '重新加载')).toBeVisible()
+  await expect(buttonWith(app, '重新加载')).toBeVisible()
   expect(scopes).toEqual([])
   await app.page.unrouteAll()
   await app.tap('重新加载')

@@ -1,14 +1,10 @@
 import type { Locator } from '@playwright/test'
 import { expect, test, type App } from './app'
-import { chip, holdAnswers, pick } from './chips'
-import { tapTwice, watchWrites } from './forms'
+import { setHidden, tapTwice } from './helpers/gestures'
+import { answerWith, failRequests, holdAnswers, loseRequests, watchWrites } from './helpers/network'
+import { badge, button, cards, dialog, isShown, tabBar } from './helpers/screen'
+import { pick } from './helpers/wheels'
 
-const cards = (app: App) => app.screen.getByRole('article')
-const button = (place: Locator, name: string) => place.getByRole('button', { name, exact: true })
-const dialog = (app: App) => app.page.getByRole('dialog')
-const title = (app: App) => app.screen.getByRole('heading', { level: 1 })
-const tabBar = (app: App) => app.page.getByRole('navigation', { name: '主导航' })
-const badge = (app: App) => tabBar(app).getByLabel(/项待办/)
 const openTab = (app: App, name: string) => tabBar(app).getByText(name).click()
 const offering = (app: App, name: string) => cards(app).filter({ has: app.page.getByRole('button', { name, exact: true }) })
 const openCard = (card: Locator) => card.getByText('任务编号').click()
@@ -18,20 +14,18 @@ const pinned = async (app: App, card: Locator) => cards(app).filter({ hasText: (
 
 async function openSummary(app: App) {
   await openTab(app, '工作台')
-  await expect(title(app)).toHaveText('个人中心')
+  await isShown(app, '个人中心')
   await app.screen.getByRole('button', { name: /我的待办/ }).click()
-  await expect(title(app)).toHaveText('我的待办')
+  await isShown(app, '我的待办')
 }
 
 const goToOpenTasks = (app: App) => button(app.screen.getByRole('listitem').filter({ hasText: '未完成任务' }), '去完成').click()
 
 /** The app goes into the background and comes back. */
-const stepAway = (app: App) => app.page.evaluate(() => {
-  for (const value of [true, false]) {
-    Object.defineProperty(document, 'hidden', { value, configurable: true })
-    document.dispatchEvent(new Event('visibilitychange'))
-  }
-})
+async function stepAway(app: App) {
+  await setHidden(app, true)
+  await setHidden(app, false)
+}
 
 async function openClaimList(app: App) {
   await openTab(app, '服务认领')
@@ -53,12 +47,12 @@ test('a party member goes from the badge to the open tasks, hands them in, and t
 
   const single = await pinned(app, offering(app, '处理').first())
   await button(single, '处理').click()
-  await expect(title(app)).toHaveText('服务详情')
+  await isShown(app, '服务详情')
   await app.tap('提交')
   await app.isTold('请输入处理结果')
   await app.fill('请输入处理结果', '灯泡已换好')
   await app.addPhotos()
-  await app.page.route('**/partymember', route => route.fulfill({ status: 500, json: {} }), { times: 1 })
+  await failRequests(app, '**/partymember', { times: 1 })
   await app.tap('提交')
   await app.isTold('提交失败,请重试!')
   await app.tap('提交')
@@ -72,7 +66,7 @@ test('a party member goes from the badge to the open tasks, hands them in, and t
   await app.pressBack()
 
   await app.tap('完成')
-  await expect(title(app)).toHaveText('服务详情')
+  await isShown(app, '服务详情')
   await app.tap('完成')
   await app.isTold('请上传凭证图片')
   await app.addPhotos(2)
@@ -89,7 +83,7 @@ test('a party member goes from the badge to the open tasks, hands them in, and t
   await openSummary(app)
   await expect(app.screen).toContainText('未完成任务1件')
   await app.tap('去完成')
-  await expect(title(app)).toHaveText('未走访住户')
+  await isShown(app, '未走访住户')
 })
 
 test('the narrowed list of the fourth edition keeps its stage, also after the app was away', async ({ app }) => {
@@ -101,10 +95,10 @@ test('the narrowed list of the fourth edition keeps its stage, also after the ap
   await expect(offering(app, '处理')).toHaveCount(2)
 
   await app.tap('处理')
-  await expect(title(app)).toHaveText('服务详情')
+  await isShown(app, '服务详情')
   await stepAway(app)
   await app.pressBack()
-  await expect(chip(app, '任务状态')).toHaveText('处理中')
+  await expect(button(app, '任务状态')).toHaveText('处理中')
   await expect(offering(app, '处理')).toHaveCount(2)
 })
 
@@ -120,21 +114,21 @@ test('a task is claimed after the warning, from its row or from its detail', asy
   await expect(dialog(app)).toContainText('如任务1小时=2.5积分')
   await app.tap('我再看看')
   await button(first, '认领').click()
-  const answer = await holdAnswers(app, /taskcenter\/claim/)
+  const { letGo } = await holdAnswers(app, /taskcenter\/claim/)
   await app.tap('确认认领')
   await expect(app.page.getByText('提交中')).toBeVisible()
-  await answer()
+  await letGo()
   await app.isTold('认领成功!')
   await expect(badge(app)).toHaveText('6')
   await expect(first).toHaveCount(0)
 
   await openCard(forOne.first())
-  await expect(title(app)).toHaveText('服务详情')
+  await isShown(app, '服务详情')
   await app.tap('认领')
   await app.tap('确认认领')
   await expect(badge(app)).toHaveText('7')
   expect(claims).toHaveLength(2)
-  await expect(chip(app, '任务范围')).toHaveText('本网格')
+  await expect(button(app, '任务范围')).toHaveText('本网格')
   await pick(app, '任务状态', '处理中')
   await expect(button(first, '处理')).toBeVisible()
 })
@@ -143,7 +137,7 @@ test('a claim that somebody else was faster with says so, and the list catches u
   await app.login('PartyMember')
   await openClaimList(app)
   await app.page.route('**/taskcenter/claim/*', route => route.fulfill({ status: 400, json: { message: '人数已满' } }))
-  await app.page.route('**/taskcenter/list?*', route => route.fulfill({ json: { data: [], count: 0 } }))
+  await answerWith(app, '**/taskcenter/list?*', { data: [], count: 0 })
   await app.tap('认领')
   await app.tap('确认认领')
   await app.isTold('人数已满')
@@ -155,11 +149,11 @@ test('the claim list stays under a detail, still pages and refreshes after it, a
   await app.login('PartyMember')
   await openClaimList(app)
   await openCard(cards(app).first())
-  await expect(title(app)).toHaveText('服务详情')
+  await isShown(app, '服务详情')
   await app.pressBack()
   await scrollOn(app)
   await openCard(cards(app).nth(10))
-  await expect(title(app)).toHaveText('服务详情')
+  await isShown(app, '服务详情')
   await app.pressBack()
   await expect(cards(app).nth(10)).toBeInViewport()
 
@@ -171,13 +165,13 @@ test('the claim list stays under a detail, still pages and refreshes after it, a
 
   await openTab(app, '首页')
   await openClaimList(app)
-  await expect(chip(app, '任务状态')).toHaveText('待分配')
+  await expect(button(app, '任务状态')).toHaveText('待分配')
 })
 
 test('what can\'t be read is not passed off as known', async ({ app }) => {
   await app.login('PartyMember')
   await expect(badge(app)).toHaveText('5')
-  await app.page.route('**/partymember/list?*', route => route.abort())
+  await loseRequests(app, '**/partymember/list?*')
   await openTab(app, '服务认领')
   await expect(app.screen).toContainText('加载失败')
   await app.page.unroute('**/partymember/list?*')
@@ -189,7 +183,7 @@ test('what can\'t be read is not passed off as known', async ({ app }) => {
   await openCard(forThree)
   await expect(app.screen).toContainText('完成情况已办结')
   await app.pressBack()
-  await app.page.route('**/results', route => route.abort())
+  await loseRequests(app, '**/results')
   await openCard(forThree)
   await app.isTold('获取处理结果失败!')
   await expect(app.screen).not.toContainText('完成情况')
@@ -218,7 +212,7 @@ test('a grid member submits, rejects and pushes on, and the tabs follow', async 
   await app.tap('确认')
   await app.isTold('请输入驳回原因')
   await dialog(app).getByLabel('驳回原因：').fill('不属于本网格')
-  await app.page.route('**/gridmember', route => route.fulfill({ status: 500, json: {} }), { times: 1 })
+  await failRequests(app, '**/gridmember', { times: 1 })
   await app.tap('确认')
   await app.isTold('提交失败,请重试!')
   await app.tap('确认')
@@ -235,20 +229,20 @@ test('a grid member submits, rejects and pushes on, and the tabs follow', async 
   await expect(app.screen).not.toContainText('被催办')
   await openCard(pushed)
   await expect(app.screen).toContainText('推送任务时间：')
-  await expect(button(app.screen, '提交')).toHaveCount(0)
+  await expect(button(app, '提交')).toHaveCount(0)
   await app.pressBack()
 
   await tabs.nth(1).click()
   await scrollOn(app)
   await openCard(settled)
-  await expect(title(app)).toHaveText('已办事项')
+  await isShown(app, '已办事项')
   await expect(app.screen).toContainText(/完成任务时间：.*处理结果已修好/)
   await expect(app.screen.getByRole('figure', { name: '凭证照片' }).getByRole('button')).toHaveCount(2)
 })
 
 test('tabs that could not be read show no count, and are all asked for again at once', async ({ app }) => {
   await app.login('GridMember')
-  await app.page.route('**/taskcenter/list?*', route => route.fulfill({ status: 500, json: {} }), { times: 4 })
+  await failRequests(app, '**/taskcenter/list?*', { times: 4 })
   await app.tap('我的待办')
   const tabs = app.screen.getByRole('tab')
   await expect(tabs).toHaveText(Array<RegExp>(4).fill(/\(\?\)/))
@@ -258,13 +252,13 @@ test('tabs that could not be read show no count, and are all asked for again at 
 
 test('a pull that begins on the outline goes on when the rows come', async ({ app }) => {
   await app.login('GridMember')
-  const answer = await holdAnswers(app, /taskcenter\/list/)
+  const { letGo } = await holdAnswers(app, /taskcenter\/list/)
   await app.tap('我的待办')
   await expect(app.screen.getByRole('tab')).toHaveCount(4)
   await app.pullDown(async () => {
-    await answer()
+    await letGo()
     await expect(cards(app)).toHaveCount(10)
-    await app.page.route('**/taskcenter/list?*', route => route.fulfill({ json: { data: [], count: 0 } }))
+    await answerWith(app, '**/taskcenter/list?*', { data: [], count: 0 })
   })
   await expect(app.screen).toContainText('此页面暂无内容')
 })
@@ -274,10 +268,10 @@ test('a grid member\'s second tap sends nothing', async ({ app }) => {
   const steps = watchWrites(app, /\d\/gridmember$/)
   await app.tap('我的待办')
   await openCard(cards(app).first())
-  await expect(title(app)).toHaveText('我的申请')
+  await isShown(app, '我的申请')
   await app.fill('请输入处理结果', '已修好')
   await tapTwice(app, '提交')
-  await expect(title(app)).toHaveText('我的待办')
+  await isShown(app, '我的待办')
   expect(steps).toEqual([{ processingResults: '已修好', comment: '', reason: '', processingType: 3, voucherPicturesImagePath: [] }])
 })
 
@@ -286,7 +280,7 @@ test('a grid member reads the volunteer tasks of a cycle, and is led to the key 
   await app.tap('志愿者任务')
   await expect(cards(app)).toHaveCount(15)
   await openCard(cards(app).first())
-  await expect(title(app)).toHaveText('任务详情')
+  await isShown(app, '任务详情')
   await app.pressBack()
   await pick(app, '考核周期', 2)
   await expect(app.screen).toContainText('暂未查询到本周期的志愿者任务')
@@ -295,7 +289,7 @@ test('a grid member reads the volunteer tasks of a cycle, and is led to the key 
   await openSummary(app)
   await expect(app.screen.getByRole('listitem')).toHaveText(/^走访情况：\s*未完成走访4户\s*去完成$/)
   await app.tap('去完成')
-  await expect(title(app)).toHaveText('重点人员')
+  await isShown(app, '重点人员')
 })
 
 test('a branch is led to its meetings, and is offered no way when there are none', async ({ app }) => {
@@ -306,9 +300,9 @@ test('a branch is led to its meetings, and is offered no way when there are none
   await app.tap('去完成')
   await expect(app.screen.getByRole('tab', { selected: true })).toHaveText('支部议事')
   await app.pressBack()
-  await expect(title(app)).toHaveText('我的待办')
+  await isShown(app, '我的待办')
   await app.pressBack()
-  await app.page.route('**/incompletestatistics*', route => route.fulfill({ json: 0 }))
+  await answerWith(app, '**/incompletestatistics*', 0)
   await openSummary(app)
   await expect(app.screen.getByRole('listitem')).toHaveText(/暂无任务未完成$/)
 })

@@ -1,11 +1,10 @@
 import { expect, phoneOf, test, type App } from './app'
-import { holdAnswers, pick } from './chips'
+import { search } from './helpers/gestures'
+import { answerWith, holdAnswers, loseRequests } from './helpers/network'
+import { buttonWith, cards, isShown, section } from './helpers/screen'
+import { pick } from './helpers/wheels'
 
-const cards = (app: App) => app.screen.getByRole('article')
-const section = (app: App, name: string | RegExp) => app.screen.getByRole('region', { name })
-const tile = (app: App, name: string) => app.screen.getByRole('button', { name })
 const lines = (app: App, unit: string) => section(app, unit).getByRole('listitem')
-const isShown = (app: App, title: string) => expect(app.screen.getByRole('heading', { level: 1 })).toHaveText(title)
 
 async function backTo(app: App, title: string) {
   await app.pressBack()
@@ -24,8 +23,8 @@ async function listFirstGroup(app: App) {
 
 /** Opens the list behind a figure, and finds as many rows as it said. */
 async function openFigure(app: App, name: string) {
-  const count = Number(await tile(app, name).locator('b').textContent())
-  await tile(app, name).click()
+  const count = Number(await buttonWith(app, name).locator('b').textContent())
+  await buttonWith(app, name).click()
   await expect(cards(app).first()).toBeVisible()
   await expect(async () => {
     await cards(app).last().scrollIntoViewIfNeeded()
@@ -100,7 +99,7 @@ test('after two quick taps the members are those of the marked branch', async ({
   await expect(lines(app, '晴川第二支部')).toHaveCount(6)
   await app.screen.getByRole('tab', { name: '晴川第一支部' }).click()
 
-  const letGo = await holdAnswers(app, second)
+  const { letGo } = await holdAnswers(app, second)
   await app.screen.getByRole('tab', { name: '晴川第二支部' }).click()
   await expect(lines(app, '晴川第二支部')).toHaveCount(0)
   await app.screen.getByRole('tab', { name: '晴川第一支部' }).click()
@@ -130,7 +129,7 @@ test('a branch reads its members by grade, in this cycle and the one before, and
 })
 
 test('a page finds the organisation itself when the home could not', async ({ app }) => {
-  await app.page.route(/\/partybranch\?/, route => route.abort())
+  await loseRequests(app, /\/partybranch\?/)
   await app.login('PartyBranch')
   await app.isTold('未找到支部信息!')
   await app.tap('支部动态')
@@ -140,8 +139,8 @@ test('a page finds the organisation itself when the home could not', async ({ ap
   await app.tap('重新加载')
   await expect(section(app, '第二党小组')).toBeVisible()
 
-  await app.page.route(/performanceappraisalcycle$/, route => route.abort())
-  await app.page.route(/statistics\/partygroup/, route => route.fulfill({ json: [{ partyGroupName: '汇总组', data: [] }] }))
+  await loseRequests(app, /performanceappraisalcycle$/)
+  await answerWith(app, /statistics\/partygroup/, [{ partyGroupName: '汇总组', data: [] }])
   await app.pullDown()
   await expect(section(app, '汇总组')).toBeVisible()
   await expect(section(app, /\d\d月数据汇总/)).toContainText('0民意征集0工作日志0认领服务')
@@ -149,16 +148,16 @@ test('a page finds the organisation itself when the home could not', async ({ ap
 
 test('a weak signal gives nobody a bad grade or an empty list', async ({ app }) => {
   await app.login('PartyBranch')
-  await app.page.route(/statistics\/partymember|performanceappraisalcycle$/, route => route.abort())
+  await loseRequests(app, /statistics\/partymember|performanceappraisalcycle$/)
   await listFirstGroup(app)
   await openFirstMember(app)
   await app.isTold('获取党员工作失败,请重试!')
   await expect(app.screen).toContainText('累计积分工作状态 很抱歉')
 
   await app.page.unrouteAll()
-  await app.page.route(/performanceappraisalcycle$/, route => route.abort(), { times: 1 })
+  await loseRequests(app, /performanceappraisalcycle$/, { times: 1 })
   await app.tap('重新加载')
-  await tile(app, '工作日志').click()
+  await buttonWith(app, '工作日志').click()
   await app.isTold('获取周期失败,请重试!')
   await isShown(app, '党员信息')
   await openFigure(app, '工作日志')
@@ -169,7 +168,7 @@ test("steps, results and ratings that couldn't be had are marked as missing, and
   await listFirstGroup(app)
   await openFirstMember(app)
   await openFigure(app, '民意征集')
-  await app.page.route(/tasklog|results$|taskevaluation/, route => route.abort())
+  await loseRequests(app, /tasklog|results$|taskevaluation/)
   await cards(app).filter({ hasText: '已办结' }).last().getByRole('button', { name: '详情' }).click()
   const retries = app.screen.getByRole('button', { name: '重新加载' })
   await expect(retries).toHaveCount(3)
@@ -200,7 +199,7 @@ test('a group asks for its members until it has them, and who has done nothing h
   await expect(app.screen).toContainText('累计积分0工作状态差')
   const empty = { 民意征集: '暂无该党员提交的民意!', 工作日志: '暂无该党员的工作日志!', 认领任务: '暂无该党员认领任务!' }
   for (const [figure, words] of Object.entries(empty)) {
-    await tile(app, figure).click()
+    await buttonWith(app, figure).click()
     await expect(app.screen).toContainText(words)
     await backTo(app, '党员信息')
   }
@@ -218,8 +217,7 @@ for (const [role, edition, post] of [['CommunitySecretary', 2, '职务职级：'
     await expect(cards(app).nth(19)).toBeAttached()
 
     for (const [name, found] of [['欧阳文博', '欧阳文博'], ['无此人', '暂无下沉党员列表!']] as const) {
-      await app.fill('请输入党员姓名', name)
-      await app.page.keyboard.press('Enter')
+      await search(app, name, '请输入党员姓名')
       await expect(app.screen).toContainText(found)
     }
     await app.pullDown()

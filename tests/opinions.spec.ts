@@ -1,18 +1,11 @@
 import { expect, test, type App } from './app'
-import { holdAnswers } from './chips'
-import { tapTwice, watchWrites } from './forms'
+import { tapTwice } from './helpers/gestures'
+import { answerWith, changeRows, failRequests, holdAnswers, loseRequests, watchWrites } from './helpers/network'
+import { button, cards, dialog, isShown } from './helpers/screen'
 
-const rows = (app: App) => app.screen.getByRole('article')
-const isShown = (app: App, title: string) => expect(app.screen.getByRole('heading', { level: 1 })).toHaveText(title)
-const button = (app: App, name: string) => app.screen.getByRole('button', { name, exact: true })
 const radio = (app: App, name: string) => app.screen.getByRole('radio', { name })
 const remark = (app: App) => app.screen.getByRole('checkbox', { name: '不准确' })
 
-/** Changes every row of a list's answer. */
-const changeRows = (app: App, address: RegExp, changes: object) => app.page.route(address, async route => {
-  const answer = await (await route.fetch()).json() as { data: object[] }
-  await route.fulfill({ json: { ...answer, data: answer.data.map(row => ({ ...row, ...changes })) } })
-})
 const HOUSEHOLDS = /mobileterminal\/list/
 
 async function openForm(app: App, changes: object = { tel: '13911112222' }) {
@@ -24,7 +17,7 @@ async function openForm(app: App, changes: object = { tel: '13911112222' }) {
 
 async function openList(app: App, stage?: string) {
   await app.tap('民意汇总')
-  await expect(rows(app).first()).toBeVisible()
+  await expect(cards(app).first()).toBeVisible()
   if (stage) await radio(app, stage).click()
 }
 
@@ -44,7 +37,7 @@ test('an opinion is filed at the door once, stands first in the list, and is del
   await app.screen.getByLabel('是否匿名').click()
   await app.fill('具体内容', '楼道灯不亮')
 
-  await app.page.route(/gridmemberlog/, route => route.fulfill({ status: 500, json: {} }), { times: 1 })
+  await failRequests(app, /gridmemberlog/, { times: 1 })
   await app.tap('提交')
   await app.isTold('添加任务失败!')
   await app.page.clock.setSystemTime(Date.now() + 60_000)
@@ -57,24 +50,24 @@ test('an opinion is filed at the door once, stands first in the list, and is del
 
   await app.pressBack()
   await openList(app)
-  await expect(rows(app).first()).toContainText(/待审核.*任务类型：无.*欧阳&测=试\/50%#/)
+  await expect(cards(app).first()).toContainText(/待审核.*任务类型：无.*欧阳&测=试\/50%#/)
   await app.tap('删除')
   await app.tap('确认')
   await app.isTold('删除成功!')
-  await expect(rows(app).first()).not.toContainText('欧阳&')
+  await expect(cards(app).first()).not.toContainText('欧阳&')
 })
 
 test('what is being handled is urged once, and the urging stands in its history', async ({ app }) => {
   await app.login('PartyMember')
   const sent = watchWrites(app, /urging/)
   await openList(app, '处理中')
-  await expect(rows(app).first()).toContainText('处理中')
-  await rows(app).first().getByRole('button', { name: '催办' }).evaluate((it: HTMLElement) => { it.click(); it.click() })
+  await expect(cards(app).first()).toContainText('处理中')
+  await cards(app).first().getByRole('button', { name: '催办' }).evaluate((it: HTMLElement) => { it.click(); it.click() })
   await app.isTold('催办成功!')
-  await expect(rows(app).first().getByRole('button', { name: '催办' })).toBeDisabled()
+  await expect(cards(app).first().getByRole('button', { name: '催办' })).toBeDisabled()
   expect(sent).toHaveLength(1)
 
-  await rows(app).first().getByRole('button', { name: '发起时间' }).click()
+  await cards(app).first().getByRole('button', { name: '发起时间' }).click()
   await expect(app.screen).toContainText('民意状态办理中')
   await expect(app.screen.getByRole('region', { name: '办理进度' })).toContainText('第1次催办时间')
   await expect(app.screen.getByRole('region', { name: '处理情况' })).toContainText('处理人电话')
@@ -86,14 +79,14 @@ test('what is finished is rated once; the list and the marker on the home follow
   const tile = app.screen.getByRole('button', { name: '评价管理' })
   await expect(tile).toHaveText('评价管理 评价')
   await openList(app, '已办结')
-  const release = await holdAnswers(app, /results|tasklog|partymember$/)
+  const { letGo } = await holdAnswers(app, /results|tasklog|partymember$/)
   await button(app, '评价').click()
 
   // what comes late above the stars doesn't push them away
   await button(app, '提交').click()
   const lastStars = app.screen.getByRole('radiogroup', { name: '态度' })
   await expect(lastStars).toBeInViewport()
-  await release()
+  await letGo()
   for (const late of ['接受任务时间', '处理人电话', '居民评分']) await expect(app.screen).toContainText(late)
   await expect(lastStars).toBeInViewport()
 
@@ -119,7 +112,7 @@ test('an attached document is handed to the phone, an error page never', async (
   await app.login('PartyMember')
   await changeRows(app, /publicopiniondemands\/list/, { attachment: ['/files/civora/documents/明细.pdf', '/a/b/c/公示.JPG'] })
   await openList(app)
-  await rows(app).first().getByRole('button', { name: '发起时间' }).click()
+  await cards(app).first().getByRole('button', { name: '发起时间' }).click()
 
   for (const answer of [{ status: 404, body: 'Not found' }, { contentType: 'text/html', body: '<h1>请登录</h1>' }]) {
     await app.page.route(/\.pdf$/, route => route.fulfill(answer), { times: 1 })
@@ -133,19 +126,19 @@ test('an attached document is handed to the phone, an error page never', async (
 
   await app.page.route(/\.JPG$/, route => route.fulfill({ status: 404 }))
   await app.tap('公示.JPG')
-  await expect(app.page.getByRole('dialog')).toBeVisible()
+  await expect(dialog(app)).toBeVisible()
   await app.isTold('文件下载失败')
 })
 
 test('the community\'s configuration decides between the two pages, and its failure is told', async ({ app }) => {
   await app.login('PartyMember')
   await openList(app)
-  const openFirst = () => rows(app).first().getByRole('button', { name: '发起时间' }).click()
+  const openFirst = () => cards(app).first().getByRole('button', { name: '发起时间' }).click()
 
-  await app.page.route('**/shequ.json*', route => route.fulfill({ status: 500 }))
+  await failRequests(app, '**/shequ.json*')
   await openFirst()
   await app.isTold('获取失败,请重试!')
-  await app.page.route('**/shequ.json*', route => route.fulfill({ json: { minyi: [] } }))
+  await answerWith(app, '**/shequ.json*', { minyi: [] })
   await openFirst()
   await expect(app.screen).toContainText('民意来源')
   await expect(app.screen).not.toContainText('民意状态')
@@ -153,7 +146,7 @@ test('the community\'s configuration decides between the two pages, and its fail
 
 test('in the other editions a resident without a phone is refused, and the community gets its own opinion', async ({ app }) => {
   await app.login('PartyMember', 3)
-  await app.page.route('**/shequ.json*', route => route.abort())
+  await loseRequests(app, '**/shequ.json*')
   await openForm(app, { tel: null })
   await expect(app.screen).toContainText('联系电话暂无')
   await expect(remark(app)).toHaveText('基本信息不准确')
@@ -173,7 +166,7 @@ test('in the other editions a resident without a phone is refused, and the commu
   await isShown(app, '我的管理')
   await app.pressBack()
   await openList(app)
-  await rows(app).first().getByRole('button', { name: '发起时间' }).click()
+  await cards(app).first().getByRole('button', { name: '发起时间' }).click()
   await expect(app.screen).toContainText(/服务对象社区.*广场缺少座椅/)
   await expect(app.screen.getByRole('button', { name: '查看图片' })).toHaveCount(2)
 })

@@ -1,6 +1,7 @@
 import { expect, test, type App } from './app'
+import { answerWith, watchRequests } from './helpers/network'
+import { cards, dialog, isShown } from './helpers/screen'
 
-const title = (app: App) => app.screen.getByRole('heading', { level: 1 })
 const scrolled = (app: App) => app.screen.locator('.scroller').evaluate(scroller => Math.round(scroller.scrollTop))
 const arrow = (app: App) => app.screen.getByRole('button', { name: '返回' })
 
@@ -17,17 +18,17 @@ for (const [way, goBack] of Object.entries({
   test(`the ${way} leads back through the pages, each as it was left`, async ({ app }) => {
     await app.login('GridMember')
     await app.tap('我的网格')
-    await app.screen.getByRole('article').nth(7).scrollIntoViewIfNeeded()
+    await cards(app).nth(7).scrollIntoViewIfNeeded()
     const depth = await scrolled(app)
     expect(depth).toBeGreaterThan(300)
-    await app.screen.getByRole('article').nth(7).getByRole('heading').click()
-    await expect(title(app)).toHaveText('详细信息')
+    await cards(app).nth(7).getByRole('heading').click()
+    await isShown(app, '详细信息')
 
     await goBack(app)
-    await expect(title(app)).toHaveText('我的网格')
+    await isShown(app, '我的网格')
     await expect.poll(() => scrolled(app)).toBe(depth)
     await goBack(app)
-    await expect(title(app)).toHaveText('首页')
+    await isShown(app, '首页')
     await expectToLeave(app)
   })
 }
@@ -35,15 +36,14 @@ for (const [way, goBack] of Object.entries({
 test('the phone\'s key closes a dialog before it leaves the page, however the one before was closed', async ({ app }) => {
   await app.login('GridMember')
   await app.tap('我的网格')
-  const dialog = app.page.getByRole('dialog')
   for (const close of [() => app.tap('取消'), () => app.page.keyboard.press('Escape'), () => app.pressBack()]) {
     await app.tap('搜索方式')
-    await expect(dialog).toBeVisible()
+    await expect(dialog(app)).toBeVisible()
     await close()
-    await expect(dialog).toBeHidden()
+    await expect(dialog(app)).toBeHidden()
     await expect(app.screen.getByRole('button', { name: '搜索方式' })).toBeFocused()
   }
-  await expect(title(app)).toHaveText('我的网格')
+  await isShown(app, '我的网格')
   await app.pressBack()
   await expect(app.screen.getByRole('button', { name: '我的网格' })).toBeFocused()
 })
@@ -56,7 +56,7 @@ test('hurried taps don\'t lose the way', async ({ app }) => {
     await arrow(app).click()
   }
   await tile.click()
-  await expect(title(app)).toHaveText('我的网格')
+  await isShown(app, '我的网格')
   await app.page.evaluate(() => { history.back(); setTimeout(() => history.back()) }) // the second leaves the app
   await expect(app.page).toHaveURL('about:blank')
 })
@@ -64,7 +64,7 @@ test('hurried taps don\'t lose the way', async ({ app }) => {
 test('the app is left from every tab, however long the way there was', async ({ app }) => {
   await app.login('PartyMember', 1) // through the pages of another city
   await app.tap('工作台')
-  await expect(title(app)).toHaveText('个人中心')
+  await isShown(app, '个人中心')
   await expectToLeave(app)
 })
 
@@ -101,16 +101,15 @@ test('what a page was opened with stays in memory, and a reload starts anew', as
 })
 
 test('only some pages can be pulled down', async ({ app }) => {
-  const lists: string[] = []
-  app.page.on('request', request => { if (/mobileterminal/.test(request.url())) lists.push(request.url()) })
+  const lists = watchRequests(app, /mobileterminal/)
   await app.login('GridMember')
   await app.tap('我的网格')
-  await expect(app.screen.getByRole('article')).toHaveCount(10)
+  await expect(cards(app)).toHaveCount(10)
   lists.length = 0
   await app.pullDown()
   await expect.poll(() => lists.length).toBeGreaterThan(0)
 
-  await app.screen.getByRole('article').first().getByRole('heading').click()
+  await cards(app).first().getByRole('heading').click()
   await expect(app.screen).toContainText('年龄')
   lists.length = 0
   await app.pullDown()
@@ -120,9 +119,9 @@ test('only some pages can be pulled down', async ({ app }) => {
 test('a page that breaks leaves the rest of the app alone', async ({ app }) => {
   await app.login('GridMember')
   await app.tap('我的网格')
-  await app.page.route(/mobileterminal\/\d+$/, route => route.fulfill({ json: [{ id: 1, birthday: 1980 }] }))
+  await answerWith(app, /mobileterminal\/\d+$/, [{ id: 1, birthday: 1980 }])
   const broken = app.page.waitForEvent('console', message => message.text().includes('is not a function'))
-  await app.screen.getByRole('article').first().getByRole('heading').click()
+  await cards(app).first().getByRole('heading').click()
   await broken
   await app.page.unrouteAll()
   await app.pressBack()

@@ -1,8 +1,10 @@
 import { expect, test, type App } from './app'
-import { choose, tapTwice, watchWrites } from './forms'
+import { tapTwice } from './helpers/gestures'
+import { loseRequests, watchWrites } from './helpers/network'
+import { buttonWith, cards } from './helpers/screen'
+import { choose, turnWheel } from './helpers/wheels'
 
 const testBuild = { tag: '@testBuild' }
-const row = (app: App, name: string) => app.screen.getByRole('button', { name })
 
 async function enter(app: App, role: Parameters<App['login']>[0], edition: 1 | 2 | 3 | 4 = 2) {
   await app.login(role, edition)
@@ -55,20 +57,20 @@ test('first use: position and job, then one open log after the other', testBuild
 
 test('a binding that can\'t be read is not a missing one; a list that failed is asked for again', testBuild, async ({ app }) => {
   await enter(app, 'AdminMember', 4)
-  await app.page.route(/userlog\/list|business\/business\/list/, route => route.abort())
+  await loseRequests(app, /userlog\/list|business\/business\/list/)
   await app.tap('日志填报')
   await app.isTold('获取工作事项信息失败')
-  await expect(row(app, '重新加载')).toBeVisible()
-  await expect(row(app, '提交')).toHaveCount(0)
+  await expect(buttonWith(app, '重新加载')).toBeVisible()
+  await expect(buttonWith(app, '提交')).toHaveCount(0)
   await app.page.unrouteAll()
   await app.tap('重新加载')
   await choose(app, '工作事项', '入户走访')
 })
 
 test('earlier logs: no page is skipped, a day narrows them, a pull brings all back', testBuild, async ({ app }) => {
-  const logs = app.screen.getByRole('article')
+  const logs = cards(app)
   await enter(app, 'CommunitySecretary', 1)
-  await app.page.route(/worklog\/list.*page=2/, route => route.abort())
+  await loseRequests(app, /worklog\/list.*page=2/)
   await app.tap('日志查看')
   await expect(logs).toHaveCount(10)
   await expect(logs.first()).toContainText('未填报')
@@ -78,14 +80,13 @@ test('earlier logs: no page is skipped, a day narrows them, a pull brings all ba
   await app.screen.getByText('点击重新加载').dispatchEvent('click')
   await expect(logs).toHaveCount(14)
 
-  await row(app, '日期').click()
-  await app.page.getByRole('dialog').getByText(String(new Date().getFullYear() + 2)).click()
-  await app.tap('确定')
+  await buttonWith(app, '日期').click()
+  await turnWheel(app, String(new Date().getFullYear() + 2))
   await expect(app.screen).toContainText('暂无日志可查看')
   await app.pullDown()
   await app.isTold('刷新成功')
   await expect(logs).toHaveCount(10)
-  await expect(row(app, '日期')).toHaveText('时间筛选')
+  await expect(buttonWith(app, '日期')).toHaveText('时间筛选')
 })
 
 test('scores stay between 0 and 100, also in a field that is not left', testBuild, async ({ app }) => {

@@ -1,48 +1,18 @@
-import type { Locator } from '@playwright/test'
 import { App, expect, test } from './app'
+import { search } from './helpers/gestures'
+import { answerWith, failRequests, holdAnswers } from './helpers/network'
+import { button, cardOf, cards, dialog } from './helpers/screen'
+import { turnWheel } from './helpers/wheels'
 
 const ID_NUMBER = /\d{17}[\dX]/
 
-const cards = (app: App) => app.screen.getByRole('article')
-const cardOf = (app: App, name: string) => cards(app).filter({ hasText: name })
-const sheet = (app: App) => app.page.getByRole('dialog')
-const candidates = (app: App) => sheet(app).getByRole('article')
-const button = (place: Locator, name: string) => place.getByRole('button', { name, exact: true })
-
-async function search(app: App, text: string) {
-  await app.screen.getByRole('searchbox').fill(text)
-  await app.page.keyboard.press('Enter')
-}
+const candidates = (app: App) => dialog(app).getByRole('article')
 
 async function openRegister(app: App, name: string) {
   await app.tap('工作台')
   await app.tap(name)
   await expect(cards(app)).toHaveCount(10)
 }
-
-/** Taps a button that brings up a wheel, and turns it to this choice. */
-async function pick(app: App, opener: string, choice: string) {
-  await app.tap(opener)
-  await sheet(app).getByText(choice, { exact: true }).click()
-  await app.tap('确定')
-}
-
-/** Holds back the next answer from this address until the function that it gives is called. */
-async function holdBack(app: App, url: RegExp) {
-  let release = () => {}
-  const released = new Promise<void>(resolve => { release = resolve })
-  await app.page.route(url, async route => {
-    await released
-    await route.continue()
-  }, { times: 1 })
-  return async () => {
-    const answer = app.page.waitForResponse(url)
-    release()
-    await (await answer).finished()
-  }
-}
-
-const failOnce = (app: App, url: RegExp) => app.page.route(url, route => route.fulfill({ status: 500, json: {} }), { times: 1 })
 
 test('the secretary gives access on her phone, and the numbers come and go on the grid member\'s', async ({ app, browser }) => {
   test.slow()
@@ -65,11 +35,13 @@ test('the secretary gives access on her phone, and the numbers come and go on th
   const tick = (name: string) => app.screen.getByRole('checkbox', { name }).click()
   await tick('孙丽')
   await expect(offered).toHaveText(['授权'])
-  await pick(app, '授权', '4 小时')
-  await failOnce(app, /authorization/)
+  await app.tap('授权')
+  await turnWheel(app, '4 小时')
+  await failRequests(app, /authorization/, { times: 1 })
   await app.tap('确认授权')
   await app.isTold('授权失败!')
-  await pick(app, '授权', '1 小时') // she is still chosen
+  await app.tap('授权') // she is still chosen
+  await turnWheel(app, '1 小时')
   await app.tap('确认授权')
   await expect(granted).toHaveText([/孙丽剩余时长：(59|60)分钟/])
 
@@ -83,7 +55,8 @@ test('the secretary gives access on her phone, and the numbers come and go on th
 
   await tick('孙丽')
   await expect(offered).toHaveText(['撤销授权', '延长授权时限'])
-  await pick(app, '延长授权时限', '8 小时')
+  await app.tap('延长授权时限')
+  await turnWheel(app, '8 小时')
   await expect(granted).toHaveText([/剩余时长：5[34]\d分钟/])
   await tick('全选')
   await expect(offered).toHaveText(['撤销授权'])
@@ -111,8 +84,9 @@ test('a removed person is found in the register and put back, labels included', 
   await app.login('GridMember', 1)
   await isInHousehold()
   await app.tap('移除')
-  await sheet(app).getByRole('textbox').fill('迁往外地 & 50%')
-  await pick(app, '移除类型', '其他')
+  await dialog(app).getByRole('textbox').fill('迁往外地 & 50%')
+  await app.tap('移除类型')
+  await turnWheel(app, '其他')
   await app.tap('确定')
   await app.isTold('移除成功!')
   await app.start()
@@ -153,13 +127,13 @@ for (const { edition, card, lines, photos } of [
     await expect(app.screen).not.toContainText('缴费记录')
     const photo = button(app.screen.getByRole('region', { name: photos }), '查看图片2')
     await photo.click()
-    await expect(sheet(app)).toContainText('2 / 3')
+    await expect(dialog(app)).toContainText('2 / 3')
     await expect(photo.locator('img')).toHaveJSProperty('naturalWidth', 800)
     await app.pressBack()
-    await expect(sheet(app)).toHaveCount(0)
+    await expect(dialog(app)).toHaveCount(0)
     await app.pressBack()
 
-    await failOnce(app, /storesmember\/\d/)
+    await failRequests(app, /storesmember\/\d/, { times: 1 })
     await app.tap('删除')
     await app.tap('确认')
     await app.isTold('删除失败！')
@@ -176,19 +150,19 @@ test('a registration without proposals is bound to whom the search finds; a fail
   await app.login('GridMember')
   await openRegister(app, '居民身份认证')
   await button(cardOf(app, '幸福一家'), '核实').click()
-  await expect(sheet(app)).toContainText('当前人员地址：无')
+  await expect(dialog(app)).toContainText('当前人员地址：无')
   await expect(candidates(app)).toHaveCount(10)
-  await sheet(app).getByLabel('人员姓名').fill('赵春云')
+  await dialog(app).getByLabel('人员姓名').fill('赵春云')
   await app.tap('搜索')
   await expect(candidates(app)).toHaveText([/赵春云.*居民/])
 
-  await failOnce(app, /binding/)
+  await failRequests(app, /binding/, { times: 1 })
   await app.tap('绑定')
   await app.isTold('绑定失败！')
-  await expect(sheet(app).getByLabel('人员姓名')).toHaveValue('赵春云')
+  await expect(dialog(app).getByLabel('人员姓名')).toHaveValue('赵春云')
   await app.tap('绑定')
   await app.isTold('绑定成功！')
-  await expect(sheet(app)).toHaveCount(0)
+  await expect(dialog(app)).toHaveCount(0)
   await expect(cards(app)).toHaveCount(10)
   await expect(cardOf(app, '幸福一家')).toHaveCount(0)
 })
@@ -197,25 +171,25 @@ test('late proposals are offered neither for another registration nor in place o
   await app.login('GridMember')
   await openRegister(app, '居民身份认证')
   const verifyFirst = async () => {
-    const release = await holdBack(app, /similar\/701/)
+    const { letGo } = await holdAnswers(app, /similar\/701/, { times: 1 })
     await button(cards(app).first(), '核实').click()
-    await expect(sheet(app)).toContainText('人员信息：')
-    return release
+    await expect(dialog(app)).toContainText('人员信息：')
+    return letGo
   }
 
-  let release = await verifyFirst()
+  let letGo = await verifyFirst()
   await app.tap('取消')
   await expect(candidates(app)).toHaveCount(10)
-  await release()
+  await letGo()
   await candidates(app).last().scrollIntoViewIfNeeded()
   await expect(candidates(app)).toHaveCount(20)
   await app.tap('关闭')
 
-  release = await verifyFirst()
+  letGo = await verifyFirst()
   await app.tap('关闭')
   await button(cardOf(app, '田满仓'), '核实').click()
   await expect(candidates(app)).toHaveText([/田满仓.*村民/])
-  await release()
+  await letGo()
   await expect(candidates(app)).toHaveText([/田满仓.*村民/])
   await app.tap('绑定')
   await app.isTold('绑定成功！')
@@ -226,7 +200,7 @@ test('a second tap on "取消" binds nobody who comes to lie under it', async ({
   await openRegister(app, '居民身份认证')
   await app.tap('核实')
   await button(candidates(app).first(), '绑定').click({ trial: true }) // the sheet has been open for a while
-  const isHit = await button(sheet(app), '取消').evaluate((cancel: HTMLElement) => new Promise(resolve => {
+  const isHit = await button(dialog(app), '取消').evaluate((cancel: HTMLElement) => new Promise(resolve => {
     const panel = cancel.closest('[role=dialog]')!
     new MutationObserver(() => {
       const bind = panel.querySelector('article button')
@@ -240,7 +214,8 @@ test('a second tap on "取消" binds nobody who comes to lie under it', async ({
 test('a registration is found by its address, ignored and deleted', async ({ app }) => {
   await app.login('GridMember')
   await openRegister(app, '居民身份认证')
-  await pick(app, '搜索方式', '地址')
+  await app.tap('搜索方式')
+  await turnWheel(app, '地址')
   await search(app, '南塘村')
   await expect(cards(app)).toHaveText([/田满仓/])
   await app.tap('忽略')
@@ -262,7 +237,8 @@ test('a party member is given a QR code', async ({ app }) => {
   await app.tap('添加二维码')
   await app.tap('提交')
   await app.isTold('请选择党员!')
-  await pick(app, '请选择', '陈志远')
+  await app.tap('请选择')
+  await turnWheel(app, '陈志远')
   await app.tap('提交')
   await app.isTold('请填写电话！')
   await app.fill('服务电话', '05550199')
@@ -270,7 +246,7 @@ test('a party member is given a QR code', async ({ app }) => {
   await app.tap('提交')
   await expect(cards(app).first()).toContainText(/党员姓名：陈志远.*服务范围：梧桐巷东段/)
   await cards(app).first().click()
-  await expect(button(app.screen, '查看二维码图片').locator('img')).toHaveJSProperty('naturalWidth', 320)
+  await expect(button(app, '查看二维码图片').locator('img')).toHaveJSProperty('naturalWidth', 320)
 })
 
 test('a corrected code stays with its owner, though another member has the same name', async ({ app }) => {
@@ -278,7 +254,7 @@ test('a corrected code stays with its owner, though another member has the same 
   await app.tap('党员二维码')
   const [owner] = /党员姓名：李伟党员电话：\d+/.exec((await cards(app).first().textContent())!)!
   await cards(app).first().click()
-  await failOnce(app, /partymember\/list/)
+  await failRequests(app, /partymember\/list/, { times: 1 })
   await app.tap('修改')
   await app.isTold('获取党员失败!')
   await expect(app.screen.getByRole('heading')).toHaveText('修改二维码信息')
@@ -296,8 +272,8 @@ test('a code that no longer exists leads back to a renewed list', async ({ app }
   await app.login('GridMember', 1)
   await app.tap('党员二维码')
   await expect(cards(app)).toHaveCount(10)
-  await app.page.route(/serialnumber/, route => route.fulfill({ json: {} }))
-  await app.page.route(/qrcodeinfo\/list/, route => route.fulfill({ json: { data: [], count: 0 } }))
+  await answerWith(app, /serialnumber/, {})
+  await answerWith(app, /qrcodeinfo\/list/, { data: [], count: 0 })
   await cards(app).first().click()
   await expect(app.screen).toContainText('暂无二维码信息列表!')
 })

@@ -1,7 +1,8 @@
 import { readFileSync } from 'node:fs'
 import { expect, test, type App } from './app'
-import { tapTwice, watchWrites } from './forms'
-import { holdAnswers, pick } from './chips'
+import { tapTwice } from './helpers/gestures'
+import { answerWith, failRequests, holdAnswers, watchWrites } from './helpers/network'
+import { pick } from './helpers/wheels'
 
 const reports = (app: App) => app.screen.getByRole('button', { name: '.PDF' })
 
@@ -33,12 +34,12 @@ test('a party member finds the reports of this cycle, those of a past one in the
 
 test('what the archive finds too late stays out of another cycle', async ({ app }) => {
   await app.login('PartyMember')
-  await app.page.route(/getpdf/, route => route.fulfill({ json: [] }))
+  await answerWith(app, /getpdf/, [])
   await app.tap('党员报表')
   await expect(app.screen).toContainText('暂未查询到报表')
   await expect(app.screen).not.toContainText('查询更多')
 
-  const letGo = await holdAnswers(app, /partymemberhistoryform/)
+  const { letGo } = await holdAnswers(app, /partymemberhistoryform/)
   await pick(app, '周期', 1)
   await app.tap('查询更多')
   await pick(app, '周期', 2)
@@ -62,7 +63,7 @@ test('a branch opens its reports, and keeps none under a cycle that has failed',
   await expect(reports(app).first()).toContainText('晴川第一支部')
   await opensFirstReport(app)
 
-  await app.page.route(/partybranchpdf/, route => route.fulfill({ status: 500, json: {} }), { times: 1 })
+  await failRequests(app, /partybranchpdf/, { times: 1 })
   await pick(app, '周期', 2)
   await app.isTold('获取支部报表失败,请重试!')
   await expect(reports(app)).toHaveCount(0)

@@ -1,7 +1,9 @@
 import { readFile } from 'node:fs/promises'
 import { expect, test, type App } from './app'
-import { chip, holdAnswers } from './chips'
-import { choose, tapTwice, watchWrites } from './forms'
+import { tapTwice } from './helpers/gestures'
+import { answerWith, failRequests, holdAnswers, loseRequests, watchWrites } from './helpers/network'
+import { button, dialog } from './helpers/screen'
+import { choose, turnWheel } from './helpers/wheels'
 
 const REPORTS = /householdinspectionrecords$/
 const heads = (app: App) => app.screen.getByRole('button', { name: /^户主/ })
@@ -12,7 +14,7 @@ const entry = (app: App) => app.screen.getByRole('button', { name: '每日排查
 /** Takes the first household that an entry offers; gives all that were offered. */
 async function takeFirst(app: App, position: number) {
   await heads(app).nth(position).click()
-  const offered = app.page.getByRole('dialog').locator('.van-picker-column__item')
+  const offered = dialog(app).locator('.van-picker-column__item')
   await expect(offered.first()).toBeVisible()
   const names = await offered.allTextContents()
   await app.tap('确定')
@@ -21,10 +23,9 @@ async function takeFirst(app: App, position: number) {
 }
 
 async function chooseYear(app: App, year: number) {
-  await chip(app, '日期').click()
-  await app.page.getByRole('dialog').getByText(String(year), { exact: true }).click()
-  await app.tap('确定')
-  await expect(chip(app, '日期')).toContainText(`${year}年`)
+  await button(app, '日期').click()
+  await turnWheel(app, String(year))
+  await expect(button(app, '日期')).toContainText(`${year}年`)
 }
 
 test('a member reports two households, and the branch sees them', async ({ app }) => {
@@ -57,8 +58,7 @@ test('a member reports two households, and the branch sees them', async ({ app }
   await expect(app.screen).toContainText('今日任务已排查完毕')
   await expect(app.screen.getByRole('button', { name: '提交' })).toHaveCount(0)
 
-  await app.page.evaluate(() => localStorage.clear())
-  await app.login('PartyBranch')
+  await app.changeTo('PartyBranch')
   await entry(app).click()
   await expect(rows(app).first().locator('th, td')).toHaveText(['赵国强', String(all.length), '2', '已完成'])
   await expect(rows(app)).toHaveCount(10)
@@ -82,7 +82,7 @@ test('a member reports two households, and the branch sees them', async ({ app }
 test('without the households, the page says so, and all can still be well', async ({ app }) => {
   const sent = watchWrites(app, REPORTS)
   await app.login('PartyMember', 3)
-  await app.page.route(/residents\/list/, route => route.abort())
+  await loseRequests(app, /residents\/list/)
   await entry(app).click()
   await expect(app.screen).toContainText('住户信息加载失败')
   await expect(app.screen).not.toContainText('排查0户')
@@ -109,17 +109,17 @@ test('figures and rows go with the day, however their answers come', async ({ ap
   const late = [
     await holdAnswers(app, new RegExp(`createDate=${year + 1}`)), await holdAnswers(app, new RegExp(`dateTime=${year + 1}`)),
   ]
-  await app.page.route(inYear(year + 2), route => route.fulfill({ json: [] }))
-  await app.page.route(inYear(year + 3), route => route.fulfill({ status: 500 }))
+  await answerWith(app, inYear(year + 2), [])
+  await failRequests(app, inYear(year + 3))
 
   await chooseYear(app, year + 1)
-  await expect(chip(app, '走访情况')).toContainText('全部走访情况')
+  await expect(button(app, '走访情况')).toContainText('全部走访情况')
   await expect(figures(app)).toHaveText(Array<string>(6).fill(''))
   await expect(rows(app)).toHaveCount(0)
 
   await chooseYear(app, year + 2)
   await expect(app.screen).toContainText('暂无内容')
-  for (const letGo of late) await letGo()
+  for (const { letGo } of late) await letGo()
   await expect(figures(app)).toHaveText(Array<string>(6).fill('0'))
   await expect(rows(app)).toHaveCount(0)
 

@@ -1,18 +1,17 @@
 import { expect, test, type App } from './app'
-import { watchWrites } from './forms'
+import { changeRows, failRequests, holdAnswers, watchWrites } from './helpers/network'
+import { cards, dialog } from './helpers/screen'
 
-const rows = (app: App) => app.screen.getByRole('article')
-const dialog = (app: App) => app.page.getByRole('dialog')
 const reason = (app: App) => dialog(app).getByPlaceholder('请输入原因')
 
 async function openList(app: App) {
   await app.tap('拍一拍审核')
-  await expect(rows(app)).toHaveCount(15)
+  await expect(cards(app)).toHaveCount(15)
 }
 
 /** Taps the button of a row, and waits until its dialog takes taps. */
 async function begin(app: App, row: number, button: '核实' | '推送') {
-  await rows(app).nth(row).getByRole('button', { name: button }).click()
+  await cards(app).nth(row).getByRole('button', { name: button }).click()
   await dialog(app).click({ trial: true })
 }
 
@@ -45,7 +44,7 @@ test('no way out of a dialog decides anything', async ({ app }) => {
   }
 
   // nor does a second tap that lands on an answer
-  await rows(app).first().getByRole('button', { name: '核实' }).evaluate(async (it: HTMLElement) => {
+  await cards(app).first().getByRole('button', { name: '核实' }).evaluate(async (it: HTMLElement) => {
     it.click()
     await new Promise(turn => setTimeout(turn))
     const { x, y, width, height } = document.querySelector('[role=dialog] .answers button:last-child')!.getBoundingClientRect()
@@ -58,73 +57,68 @@ test('no way out of a dialog decides anything', async ({ app }) => {
 test('snapshots are passed, published and withheld without losing the place in the list', async ({ app }) => {
   const sent = watchWrites(app, /takepictures/)
   await openList(app)
-  await rows(app).last().scrollIntoViewIfNeeded()
-  await expect(rows(app)).toHaveCount(18)
+  await cards(app).last().scrollIntoViewIfNeeded()
+  await expect(cards(app)).toHaveCount(18)
 
   await begin(app, 15, '核实')
   await app.tap('是')
   await app.isTold('核实成功!')
-  await app.page.route(/ispush/, route => route.fulfill({ status: 500, json: {} }), { times: 1 })
+  await failRequests(app, /ispush/, { times: 1 })
   for (const told of ['推送失败,请重试!', '推送成功!']) {
     await begin(app, 15, '推送')
     await app.tap('推送')
     await app.isTold(told)
   }
-  await expect(rows(app).nth(15)).toContainText('已推送')
-  await expect(rows(app).nth(15)).toBeInViewport()
+  await expect(cards(app).nth(15)).toContainText('已推送')
+  await expect(cards(app).nth(15)).toBeInViewport()
 
   await begin(app, 16, '推送')
   await app.tap('不推送')
-  await expect(rows(app).nth(16)).toContainText('不推送')
-  await expect(rows(app)).toHaveCount(18)
+  await expect(cards(app).nth(16)).toContainText('不推送')
+  await expect(cards(app)).toHaveCount(18)
   expect(sent).toEqual([{ isTrue: true }, { pushStatus: 1 }, { pushStatus: 1 }, { pushStatus: 2 }])
 })
 
 test('a refusal needs a reason, which outlives a failure and the answer about another snapshot', async ({ app }) => {
   const sent = watchWrites(app, /takepictures/)
   await openList(app)
-  let release = () => {}
-  const held = new Promise<void>(resolve => { release = resolve })
-  await app.page.route(/verify/, route => held.then(() => route.continue()), { times: 1 })
+  const { letGo } = await holdAnswers(app, /verify/, { times: 1 })
   await begin(app, 1, '核实')
   await app.tap('是')
-  await expect(rows(app).nth(1).getByRole('button', { name: '核实' })).toBeDisabled()
+  await expect(cards(app).nth(1).getByRole('button', { name: '核实' })).toBeDisabled()
 
   await begin(app, 0, '核实')
   await app.tap('否')
   await app.tap('确认')
   await expect(reason(app)).toBeFocused()
   await reason(app).fill('看不出地点')
-  release()
+  await letGo()
   await app.isTold('核实成功!')
 
-  await app.page.route(/verify/, route => route.fulfill({ status: 500, json: {} }), { times: 1 })
+  await failRequests(app, /verify/, { times: 1 })
   await app.tap('确认')
   await app.isTold('核实失败,请重试!')
   await begin(app, 0, '核实')
   await app.tap('否')
   await app.tap('确认')
-  await expect(rows(app).first()).toContainText('审核未通过')
+  await expect(cards(app).first()).toContainText('审核未通过')
   expect(sent.at(-1)).toEqual({ isTrue: false, reason: '看不出地点' })
 })
 
 test('while the audit rule is unknown the list is there and nobody verifies; a pull-down asks again', async ({ app }) => {
-  await app.page.route(/auditrule/, route => route.fulfill({ status: 500, json: {} }), { times: 1 })
+  await failRequests(app, /auditrule/, { times: 1 })
   await openList(app)
   await app.isTold('获取失败,请重试!')
   await expect(app.screen.getByRole('button', { name: '核实' })).toHaveCount(0)
   await app.pullDown()
-  await expect(rows(app).first().getByRole('button', { name: '核实' })).toBeVisible()
+  await expect(cards(app).first().getByRole('button', { name: '核实' })).toBeVisible()
 })
 
 test('a film without a thumbnail plays beside the pictures, in its own proportions', async ({ app }) => {
-  await app.page.route(/takepictures\/list/, async route => {
-    const { data } = await (await route.fetch()).json() as { data: object[] }
-    await route.fulfill({ json: { data: data.map(one => ({ ...one, videoThumbnailImagePath: null, describe: '' })) } })
-  })
+  await changeRows(app, /takepictures\/list/, { videoThumbnailImagePath: null, describe: '' })
   await app.page.setViewportSize({ width: 320, height: 640 })
   await openList(app)
-  await rows(app).nth(1).getByRole('button', { name: '发起时间' }).click()
+  await cards(app).nth(1).getByRole('button', { name: '发起时间' }).click()
   await expect(app.screen).toContainText('描述无')
   await expect(app.screen.getByRole('button', { name: '查看图片' })).toHaveCount(1)
 

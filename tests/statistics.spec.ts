@@ -1,17 +1,16 @@
 import { createWorld } from '../demo/world'
 import { expect, phoneOf, test, type App } from './app'
-import { chip, holdAnswers, pick } from './chips'
+import { answerWith, failRequests, holdAnswers, watchRequests } from './helpers/network'
+import { button, isShown, section } from './helpers/screen'
+import { pick } from './helpers/wheels'
 
 const { partyMembers, partyBranches, households } = createWorld().places.get('/qingchuan')!
 const membersOf = (...branches: number[]) =>
   partyMembers.filter(member => branches.some(i => partyBranches[i]!.id === member.partyBranchId))
 
-const section = (app: App, name: string | RegExp) => app.screen.getByRole('region', { name })
 const counter = (app: App, label: string) =>
   section(app, '概况').getByRole('listitem').filter({ has: app.page.getByText(label, { exact: true }) }).locator('b')
 const scores = (app: App) => app.screen.getByRole('button', { name: ' 得分: ' })
-const answer = (app: App, address: RegExp, json: unknown, status = 200) =>
-  app.page.route(address, route => route.fulfill({ json, status }))
 
 for (const role of ['AdminMember', 'CommunitySecretary'] as const) {
   test(`the ${role} sees how the community stands`, async ({ app }) => {
@@ -21,19 +20,19 @@ for (const role of ['AdminMember', 'CommunitySecretary'] as const) {
     await expect(counter(app, '居民人数')).toHaveText(String(households.flatMap(one => one.members).length))
     await expect(section(app, '网格服务质量评价').getByRole('figure')).toHaveCount(4)
     await expect(scores(app)).toHaveCount(membersOf(0).length)
-    await expect(chip(app, '党支部')).toHaveText('晴川第一..')
+    await expect(button(app, '党支部')).toHaveText('晴川第一..')
 
     await pick(app, '人员类型', '网格员')
     await expect(section(app, '重点人员遍访率统计').getByRole('button', { name: ' 遍访率: ' }).first()).toContainText(/\d+%/)
-    await expect(chip(app, '周期')).toBeHidden()
-    await expect(chip(app, '月份')).toHaveText(/\d{4} 年 \d\d 月/)
+    await expect(button(app, '周期')).toBeHidden()
+    await expect(button(app, '月份')).toHaveText(/\d{4} 年 \d\d 月/)
   })
 }
 
 test('charts are true to their numbers, and say them when touched', async ({ app }) => {
   await app.login('AdminMember')
-  await answer(app, /currentmonth/, { finishedTask: 31, notFinishedTask: 0, peopleTask: 60, partyTask: 15, otherTask: 0 })
-  await answer(app, /integratedservice/, [{ score: 90 }, { score: 69 }, { score: 86 }])
+  await answerWith(app, /currentmonth/, { finishedTask: 31, notFinishedTask: 0, peopleTask: 60, partyTask: 15, otherTask: 0 })
+  await answerWith(app, /integratedservice/, [{ score: 90 }, { score: 69 }, { score: 86 }])
   await app.tap('统计')
 
   const pie = section(app, '本月民意需求统计')
@@ -55,7 +54,7 @@ test('of two quick picks the last one counts, and a refresh keeps it', async ({ 
   await app.login('CommunitySecretary')
   await app.tap('统计')
   await expect(scores(app).first()).toBeVisible()
-  const letGo = await holdAnswers(app, new RegExp(`PartyBranchId=${partyBranches[1]!.id}`))
+  const { letGo } = await holdAnswers(app, new RegExp(`PartyBranchId=${partyBranches[1]!.id}`))
   await pick(app, '党支部', 1)
   await expect(scores(app)).toHaveCount(0)
   await pick(app, '党支部', 2)
@@ -66,29 +65,28 @@ test('of two quick picks the last one counts, and a refresh keeps it', async ({ 
   expect(await names()).toEqual(third)
 
   await pick(app, '周期', 1)
-  const cycle = await chip(app, '周期').innerText()
+  const cycle = await button(app, '周期').innerText()
   await expect.poll(names).toEqual(third)
   await app.screen.locator('.scroller').evaluate(page => page.scrollTo(0, 0))
   const asked = app.page.waitForResponse(/people\/count/)
   await app.pullDown()
   expect((await asked).url()).toContain(`PartyBranchId=${partyBranches[2]!.id}&PerformanceAppraisalCycleId=2`)
-  await expect(chip(app, '周期')).toHaveText(cycle)
+  await expect(button(app, '周期')).toHaveText(cycle)
 })
 
 test('each section fails and is tried again by itself, and nothing is asked without a cycle', async ({ app }) => {
   await app.login('AdminMember')
-  const asked: string[] = []
-  app.page.on('request', request => asked.push(request.url()))
+  const asked = watchRequests(app, /people\/count/)
   const broken = /personnel\/total|qualityevaluation|performanceappraisalcycle/
-  await answer(app, broken, {}, 500)
-  await answer(app, /people\/count/, [{ item1: '总完成率' }, { item1: '总办结率' }])
+  await failRequests(app, broken)
+  await answerWith(app, /people\/count/, [{ item1: '总完成率' }, { item1: '总办结率' }])
   await app.tap('统计')
   const [grids, members] = [section(app, '网格服务质量评价'), section(app, '党员到访服务统计')]
   for (const failed of [section(app, '概况'), grids, members]) await expect(failed).toContainText('加载失败')
   await expect(counter(app, '党员')).toHaveText('–')
   await expect(section(app, '本月民意需求统计')).toContainText('已办结')
-  await expect(chip(app, '周期')).toHaveText('请选择')
-  expect(asked.join()).not.toContain('people/count')
+  await expect(button(app, '周期')).toHaveText('请选择')
+  expect(asked).toEqual([])
 
   await app.page.unroute(broken)
   await grids.getByRole('button').click()
@@ -100,12 +98,12 @@ test('each section fails and is tried again by itself, and nothing is asked with
 
 test('branches that have failed say so, and are had by a tap', async ({ app }) => {
   await app.login('AdminMember')
-  await answer(app, /partybranch\?/, {}, 500)
+  await failRequests(app, /partybranch\?/)
   await app.tap('统计')
   await expect(scores(app)).toHaveCount(partyMembers.length)
   await app.page.unroute(/partybranch\?/)
   await app.tap('党支部加载失败，点击重新加载')
-  await expect(chip(app, '党支部')).toHaveText('晴川第一..')
+  await expect(button(app, '党支部')).toHaveText('晴川第一..')
   await expect(scores(app)).toHaveCount(membersOf(0).length)
 })
 
@@ -114,7 +112,7 @@ test('the demands of a month that is over are not kept as this month\'s', async 
   await app.tap('统计')
   const demands = section(app, '本月民意需求统计')
   await expect(demands).toContainText('已办结')
-  await answer(app, /currentmonth/, {}, 500)
+  await failRequests(app, /currentmonth/)
   await app.page.clock.setSystemTime(Date.now() + 31 * 24 * 3_600_000)
   await app.pullDown()
   await expect(demands).toContainText('加载失败')
@@ -123,7 +121,7 @@ test('the demands of a month that is over are not kept as this month\'s', async 
 
 test('the number of the half column at the edge shows only once it is whole', async ({ app }) => {
   await app.login('AdminMember')
-  await answer(app, /people\/count/, [0.1 + 0.2, 19, 21, 22, 23, 24].map(item3 => ({ item1: '某人', item3 })))
+  await answerWith(app, /people\/count/, [0.1 + 0.2, 19, 21, 22, 23, 24].map(item3 => ({ item1: '某人', item3 })))
   await app.tap('统计')
   const numbers = scores(app).locator('b')
   await expect(numbers).toHaveText(['24', '23', '22', '21', '19', '0.3'])
@@ -174,7 +172,7 @@ for (const { role, members, units, unit, heading, ...where } of organisations) {
     await best.scrollIntoViewIfNeeded()
     const [name, points] = await best.locator('b').allTextContents()
     await best.click()
-    await expect(app.screen.getByRole('heading', { level: 1 })).toHaveText('党员详情')
+    await isShown(app, '党员详情')
     await expect(app.screen).toContainText(name!)
     await expect(app.screen.getByText(points!, { exact: true }).first()).toBeVisible()
     await app.pressBack()
@@ -187,27 +185,27 @@ test('a branch goes on to its members\' points in other cycles', async ({ app })
   await app.login('PartyBranch')
   await app.tap('统计')
   await section(app, /^党员积分情况$/).getByRole('button', { name: '更多' }).click()
-  await expect(app.screen.getByRole('heading', { level: 1 })).toHaveText('党员积分情况')
+  await isShown(app, '党员积分情况')
   await expect(section(app, /^党员积分情况$/).getByRole('listitem').first()).toBeVisible()
 })
 
 test('no claims are no shares, old figures are marked, and none stay under a new cycle', async ({ app }) => {
   await app.login('PartyBranch')
-  await answer(app, /partygroupclaim/, [{ item1: '甲组', item2: 0 }, { item1: '乙组', item2: 0 }])
+  await answerWith(app, /partygroupclaim/, [{ item1: '甲组', item2: 0 }, { item1: '乙组', item2: 0 }])
   await app.tap('统计')
   const [logs, claims] = [section(app, '月日志提交情况'), section(app, '服务认领情况统计')]
   await expect(claims.getByRole('listitem')).toHaveText(['甲组0', '乙组0'])
   await expect(claims.locator('path')).toHaveCount(0)
   await expect(logs).toContainText('第一党小组')
 
-  await answer(app, /partygroupclaim/, [])
-  await answer(app, /partygrouplog/, {}, 500)
+  await answerWith(app, /partygroupclaim/, [])
+  await failRequests(app, /partygrouplog/)
   await app.pullDown()
   await app.isTold('获取本周期日志提交失败,请重试!')
   await expect(claims).toContainText('暂无数据')
   await expect(logs).toContainText(/第一党小组.*未能更新/)
 
-  await answer(app, /performanceappraisalcycle$/, { id: 9, startTime: '2099-01-01T00:00:00', endTime: '2099-01-31T23:59:59' })
+  await answerWith(app, /performanceappraisalcycle$/, { id: 9, startTime: '2099-01-01T00:00:00', endTime: '2099-01-31T23:59:59' })
   await app.pullDown()
   await expect(section(app, '2099年01月日志提交情况')).toContainText('加载失败')
   await expect(logs).not.toContainText('第一党小组')
@@ -222,7 +220,7 @@ test('a party member pages through the ranking, also after a change of scope', a
   await expect(rows.first().getByRole('img', { name: '第1名' })).toBeVisible()
   await expect(app.screen.locator('footer')).toContainText(partyMembers[0]!.name)
   await expect(app.screen).toContainText(/以上排名数据生成于\d{4}-\d\d-\d\d 00:00/)
-  const current = await chip(app, '周期').innerText()
+  const current = await button(app, '周期').innerText()
   await more()
   await expect(rows).toHaveCount(membersOf(0).length)
 
@@ -233,23 +231,23 @@ test('a party member pages through the ranking, also after a change of scope', a
   const asked: string[] = []
   app.page.on('request', request => asked.push(...request.url().match(/community\?.*/) ?? []))
   await pick(app, '范围', '全社区')
-  await expect(chip(app, '周期')).toHaveText(current)
+  await expect(button(app, '周期')).toHaveText(current)
   await expect(rows).toHaveCount(10)
   await more()
   await expect(rows).toHaveCount(20)
   expect(asked).toEqual([1, 2].map(page => `community?page=${page}&pageSize=10&performanceAppraisalCycleId=3`))
 
-  await answer(app, /ranking\/community/, { data: [], count: 0 })
+  await answerWith(app, /ranking\/community/, { data: [], count: 0 })
   await app.pullDown()
   await expect(app.screen).toContainText('暂无全社区积分排名数据！')
 })
 
 test('without cycles nothing is ranked', async ({ app }) => {
   await app.login('PartyMember')
-  await answer(app, /performanceappraisalcycle/, {}, 500)
+  await failRequests(app, /performanceappraisalcycle/)
   await app.tap('积分排名')
   await app.isTold('获取历史周期失败!')
-  await expect(chip(app, '周期')).toHaveText('请选择')
+  await expect(button(app, '周期')).toHaveText('请选择')
   await expect(app.screen).toContainText('加载失败')
   await app.page.unroute(/performanceappraisalcycle/)
   await app.tap('重新加载')

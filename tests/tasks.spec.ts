@@ -1,11 +1,10 @@
-import type { Locator } from '@playwright/test'
 import type { TaskResultRecord } from '../src/api/taskcenter'
 import { expect, test, type App } from './app'
-import { choose, pickAsOffered, tapTwice, watchWrites } from './forms'
+import { tapTwice } from './helpers/gestures'
+import { failRequests, watchRequests, watchWrites } from './helpers/network'
+import { button, cards, dialog } from './helpers/screen'
+import { choose, chooseAsOffered } from './helpers/wheels'
 
-const cards = (app: App) => app.screen.getByRole('article')
-const button = (place: Locator, name: string) => place.getByRole('button', { name, exact: true })
-const dialog = (app: App) => app.page.getByRole('dialog')
 const tick = (app: App, nth: number) => app.screen.getByRole('checkbox').nth(nth)
 
 async function openList(app: App, category: string, state: string) {
@@ -31,9 +30,8 @@ async function giveStars(app: App, ...names: string[]) {
 test('a volunteer task is published with two photos, once, and found with them', async ({ app }) => {
   await openList(app, '社区事务', '全部') // where it has no place
   await cards(app).last().scrollIntoViewIfNeeded()
-  await app.page.route('**/grid/list*', route => route.fulfill({ status: 500 }), { times: 1 })
-  let published = 0
-  app.page.on('request', request => { if (request.url().endsWith('/taskcenter/add')) published++ })
+  await failRequests(app, '**/grid/list*', { times: 1 })
+  const published = watchRequests(app, /\/taskcenter\/add$/)
 
   await app.tap('添加志愿者任务')
   const entries = {
@@ -46,10 +44,10 @@ test('a volunteer task is published with two photos, once, and found with them',
   await app.tap('预览')
   await app.isTold('10人以上的大型任务必须要上传凭证')
   await app.fill('所需人数', '9')
-  await pickAsOffered(app, '集合日期', '集合时间', '任务开始日期')
+  await chooseAsOffered(app, '集合日期', '集合时间', '任务开始日期')
   await app.tap('预览')
   await app.isTold('您所填写的信息不完善')
-  await pickAsOffered(app, '任务开始时间')
+  await chooseAsOffered(app, '任务开始时间')
   await app.tap('预览')
   await app.tap('返回修改')
   await app.fill('具体内容', '清扫北门积雪')
@@ -60,7 +58,7 @@ test('a volunteer task is published with two photos, once, and found with them',
 
   await expect(cards(app).first()).toContainText('清扫北门积雪')
   await expect(cards(app).first()).toBeInViewport()
-  expect(published).toBe(1)
+  expect(published).toHaveLength(1)
   await cards(app).first().click()
   await expect(app.screen).toContainText('发起单位欧阳&测=试/50%#')
   await expect(app.screen).toContainText('任务时长1.5小时')
@@ -127,15 +125,15 @@ test('a task is closed with the community\'s proof and its people are rated; the
 test('nobody loses points because the claimers could not be read, or a proof came late', async ({ app }) => {
   await openList(app, '志愿者任务', '待分配')
   const closings = watchWrites(app, /administrator$/)
-  await app.page.route('**/results', route => route.fulfill({ status: 500 }), { times: 1 })
+  await failRequests(app, '**/results', { times: 1 })
   await button(await taskFor(app, 10), '确认办结').click()
   await app.isTold('获取任务认领人员失败')
-  await expect(button(app.screen, '确认办结')).toBeDisabled()
+  await expect(button(app, '确认办结')).toBeDisabled()
   await app.tap('重新加载')
   await app.tap('确认办结')
 
   // only the second of three has handed in pictures
-  await button(app.screen, '查看详情').nth(1).click()
+  await button(app, '查看详情').nth(1).click()
   await expect(app.screen.locator('img')).toHaveCount(1)
   await app.pressBack()
   await app.tap('确认办结')
@@ -158,7 +156,7 @@ test('nobody loses points because the claimers could not be read, or a proof cam
 })
 
 test('an urging leaves the list where it was, also when the operation status can\'t be had', async ({ app }) => {
-  await app.page.route('**/operationstatus*', route => route.fulfill({ status: 500 }))
+  await failRequests(app, '**/operationstatus*')
   await openList(app, '任务分配', '处理中')
   await app.isTold('获取失败,请重试!')
   const task = await taskWith(app, '催办')
@@ -179,7 +177,7 @@ test('a secretary works through more than a page of affairs', async ({ app }) =>
   const opinion = dialog(app).getByRole('textbox')
   const review = () => button(cards(app).first(), '审核').click()
 
-  await app.page.route('**/secretaryopinions*', route => route.fulfill({ status: 500 }), { times: 1 })
+  await failRequests(app, '**/secretaryopinions*', { times: 1 })
   await review()
   await opinion.fill('材料不全')
   await app.tap('驳回')

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest'
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { keepFile } from '@/platform/files'
 import { TIMEOUT } from '@/platform/http'
 import { relaunch, topPage } from '@/platform/pages'
@@ -64,10 +64,11 @@ test('no answer, or a late one, is a failure', async () => {
   await expect(get('/user')).rejects.toEqual({ errMsg: '网络连接失败,请重试!' })
   await expect(post('/user')).rejects.toEqual({ errMsg: '网络连接失败,请重试!', isUnsure: true })
 
-  const usual = TIMEOUT.request
-  TIMEOUT.request = 50
-  here.reply = () => new Promise(answer => setTimeout(answer, 500, {}))
-  await expect(get('/user').finally(() => { TIMEOUT.request = usual })).rejects.toEqual({ errMsg: '网络超时,请重试!' })
+  // the time runs out when the server has the request, however long that takes
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  onTestFinished(() => { vi.useRealTimers() })
+  here.reply = () => new Promise(() => { vi.advanceTimersByTime(TIMEOUT.request) })
+  await expect(get('/user')).rejects.toEqual({ errMsg: '网络超时,请重试!' })
 })
 
 test.each([
@@ -176,7 +177,9 @@ test('without a community nothing is sent', async () => {
   const settled = vi.fn()
   get('/public/token').then(settled, settled)
   await expect(upload('/log', {})).rejects.toHaveProperty('errMsg')
-  await new Promise(later => setTimeout(later, 50))
+
+  enter(here)
+  await get('/later') // what was sent before would be there by now
   expect(settled).not.toHaveBeenCalled()
-  expect(here.received).toEqual([])
+  expect(here.received).toMatchObject([{ path: '/api/later' }])
 })

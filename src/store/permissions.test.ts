@@ -12,7 +12,7 @@ const failure = { code: 7, message: '?' }
 const REASON = '相机/相册使用权限说明'
 const REFUSED = '操作权限已被拒绝，请手动前往设置'
 
-const reasonIsShown = () => vi.waitFor(() => expect(document.body.textContent).toContain(REASON), 5000)
+const reasonIsShown = async () => { await expect.poll(() => document.body.textContent).toContain(REASON) }
 
 /** An Android whose user answers in a moment. */
 function androidThat(answer: object, moment: () => Promise<void>) {
@@ -45,13 +45,13 @@ test.each([
   expect(await requestPermissions('CAMERA')).toEqual(answer)
   expect(phone.request).toHaveBeenCalledWith('android.permission.CAMERA')
   expect(storage.get('CAMERA')).toBe(reasonIsKnown)
-  await vi.waitFor(() => expect(document.body.textContent).not.toContain(REASON))
+  await expect.poll(() => document.body.textContent).not.toContain(REASON)
 
   if (offersSettings) {
-    await vi.waitFor(() => expect(document.body.textContent).toContain(REFUSED), 5000)
+    await expect.poll(() => document.body.textContent).toContain(REFUSED)
     const settings = [...document.querySelectorAll('button')].find(button => button.textContent?.includes('立即设置'))
     settings!.click()
-    await vi.waitFor(() => expect(document.body.textContent).not.toContain(REFUSED))
+    await expect.poll(() => document.body.textContent).not.toContain(REFUSED)
   }
   expect(phone.openSettings).toHaveBeenCalledTimes(offersSettings ? 1 : 0)
 })

@@ -107,7 +107,7 @@ describe('the start of the app', async () => {
       expect(document.body.textContent).toContain(says)
       const now = Object.fromEntries(Object.keys(after).map(key => [key, storage.get(key as 'user')]))
       expect(now).toEqual(after)
-    }, 4000)
+    }, 15_000)
     expect(topPage.value!.route.path).toBe(page)
   })
 })

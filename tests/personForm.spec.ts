@@ -1,5 +1,8 @@
 import { expect, test, type App } from './app'
-import { choose, tapTwice, watchWrites } from './forms'
+import { tapTwice } from './helpers/gestures'
+import { loseRequests, watchWrites } from './helpers/network'
+import { cards, dialog } from './helpers/screen'
+import { choose } from './helpers/wheels'
 
 async function fillIn(app: App, texts: Record<string, string>) {
   for (const [label, text] of Object.entries(texts)) await app.screen.getByLabel(label, { exact: true }).fill(text)
@@ -7,10 +10,10 @@ async function fillIn(app: App, texts: Record<string, string>) {
 
 test('a household is registered, corrected and removed, and the list follows each step', async ({ app }) => {
   const households = watchWrites(app, /\/family\?/)
-  const first = app.screen.getByRole('article').first()
+  const first = cards(app).first()
   await app.login('GridMember')
   await app.tap('我的网格')
-  await app.page.route('**/gridmember/list*', route => route.abort())
+  await loseRequests(app, '**/gridmember/list*')
   await app.tap('添加住户')
   await app.isTold('获取网格失败,请重试!')
 
@@ -44,7 +47,7 @@ test('a household is registered, corrected and removed, and the list follows eac
 
   await app.tap('王晓明')
   await app.tap('移除')
-  await app.page.getByRole('dialog').getByRole('textbox').fill('迁往外地')
+  await dialog(app).getByRole('textbox').fill('迁往外地')
   await app.tap('移除类型')
   await app.tap('死亡')
   await app.tap('确定')

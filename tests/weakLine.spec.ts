@@ -1,23 +1,11 @@
-import type { Route } from '@playwright/test'
 import { App, expect, phoneOf, test } from './app'
+import { answerWith, failRequests, holdAnswers, loseAnswers, loseRequests, watchRequests } from './helpers/network'
+import { button, cards, dialog, tabBar } from './helpers/screen'
 
 const MEMBER = '**/mobileterminal/member/*'
 const HOUSEHOLD = /mobileterminal\/\d+$/
 
-const button = (app: App, name: string) => app.screen.getByRole('button', { name, exact: true })
-const tabBar = (app: App) => app.page.getByRole('navigation', { name: '主导航' })
 const kept = (app: App, key: string) => app.page.evaluate(key => localStorage.getItem(`civora.${key}`), key)
-
-/** Requests to this address wait until they are let through; `reached` settles with the first. */
-async function holdUp({ page }: App, address: string | RegExp) {
-  let letThrough = () => {}
-  const gate = new Promise<void>(resolve => { letThrough = resolve })
-  await page.route(address, route => gate.then(() => route.fallback()))
-  return { reached: page.waitForRequest(address).catch(() => {}), letThrough }
-}
-
-/** The server does what it was asked, and its answer never arrives. */
-const loseAnswer = (route: Route) => route.fetch().then(() => route.abort())
 
 async function openHousehold(app: App) {
   await app.login('GridMember')
@@ -43,15 +31,15 @@ test.describe('a correction', () => {
     await app.page.clock.install()
     await openHousehold(app)
     await correct(app, '工作单位', '晴川邮局')
-    const write = await holdUp(app, MEMBER)
+    const write = await holdAnswers(app, MEMBER)
     await app.tap('提交')
     await write.reached
     await app.page.clock.fastForward(20_000)
     await app.pressBack()
     await expect(app.screen.getByRole('textbox', { name: '工作单位' })).toHaveValue('晴川邮局')
 
-    await app.page.route(HOUSEHOLD, route => route.abort())
-    write.letThrough()
+    await loseRequests(app, HOUSEHOLD)
+    await write.letGo()
     await app.isTold('修改成功!')
     await expect(button(app, '重新加载')).toBeVisible()
     await expect(button(app, '修改')).toHaveCount(0)
@@ -67,7 +55,7 @@ test.describe('a correction', () => {
     await app.tap('提交')
     await app.isTold('修改人员失败!')
 
-    await app.page.route(MEMBER, loseAnswer)
+    await loseAnswers(app, MEMBER)
     await app.tap('提交')
     await app.isTold('无法确定是否已保存')
     await app.tap('取消')
@@ -78,10 +66,10 @@ test.describe('a correction', () => {
     await app.page.clock.install()
     await openHousehold(app)
     await correct(app, '工作单位', '晴川邮局')
-    const write = await holdUp(app, MEMBER)
+    const write = await holdAnswers(app, MEMBER)
     await app.tap('提交')
     await write.reached
-    await app.page.route(HOUSEHOLD, route => route.abort())
+    await loseRequests(app, HOUSEHOLD)
     await app.page.clock.fastForward(60_000)
     await expect(app.page.getByText('重新加载')).toBeAttached() // on the page beneath
     expect(await app.page.locator('.toasts').textContent()).toContain('无法确定是否已保存')
@@ -101,14 +89,14 @@ test.describe('a correction', () => {
     await expect(elsewhere.screen.getByRole('article').first()).toContainText('15400001111')
 
     await app.tap('提交')
-    await expect(app.screen.getByRole('article').first()).toContainText(/15400001111.*晴川邮局/)
+    await expect(cards(app).first()).toContainText(/15400001111.*晴川邮局/)
   })
 })
 
 test('of two labels removed one after the other, the second does not wait for the first', async ({ app }) => {
   const metas = [{ metaId: 21, metaName: '独居老人' }, { metaId: 22, metaName: '助餐服务' }]
   const removals: string[] = []
-  await app.page.route('**/mobileterminal/metas?*', route => route.fulfill({ json: [{ id: 1, metas }] }))
+  await answerWith(app, '**/mobileterminal/metas?*', [{ id: 1, metas }])
   await app.page.route(/familymember\/\d+\/\d+$/, async route => {
     if (route.request().method() === 'GET') await route.fulfill({ json: { comment: '' } })
     else removals.push(route.request().url().split('/').at(-1)!) // and no answer
@@ -124,20 +112,20 @@ test('of two labels removed one after the other, the second does not wait for th
 test('a removed label goes at once, before the labels are read anew', async ({ app }) => {
   await openHousehold(app)
   await app.tap('低保户')
-  await holdUp(app, '**/mobileterminal/metas?*')
+  await holdAnswers(app, '**/mobileterminal/metas?*')
   await app.tap('删除')
   await app.isTold('删除成功！')
   await expect(button(app, '低保户')).toHaveCount(0)
 })
 
 test('the reason for a removal that failed is still there', async ({ app }) => {
-  const reason = app.page.getByRole('dialog').getByRole('textbox')
+  const reason = dialog(app).getByRole('textbox')
   await openHousehold(app)
   await app.tap('赵春云')
   await app.tap('移除')
   await reason.fill('迁往外地')
   for (const text of ['移除类型', '其他', '确定']) await app.tap(text)
-  await app.page.route('**/api/**', route => route.fulfill({ status: 500, json: {} }))
+  await failRequests(app, '**/api/**')
   await app.tap('确定')
   await app.isTold('移除失败,请重试!')
   await app.tap('移除')
@@ -180,16 +168,15 @@ test('a tab that has not heard of the other yet sends its form where it was open
 })
 
 test('a logout while the open work is counted ends the counting, and nothing else', async ({ app }) => {
-  const grids = await holdUp(app, '**/gridmember/list*')
-  const counts: string[] = []
-  app.page.on('request', request => { if (request.url().includes('incompletestatistics')) counts.push(request.url()) })
+  const grids = await holdAnswers(app, '**/gridmember/list*')
+  const counts = watchRequests(app, /incompletestatistics/)
   await app.login('GridMember')
   await app.tap('工作台')
   await app.tap('切换账号')
   await app.tap('添加账号')
   await app.tap('确认')
   await expect(button(app, '获取验证码')).toBeVisible()
-  grids.letThrough()
+  await grids.letGo()
 
   await app.logIn(phoneOf('PartyMember'))
   await expect(tabBar(app)).toBeVisible()
@@ -207,7 +194,7 @@ test('the end of the session is said on the login page', async ({ app }) => {
 
 test.describe('a login', () => {
   test('whose answer is lost goes on by itself', async ({ app }) => {
-    await app.page.route('**/phonelogin', loseAnswer)
+    await loseAnswers(app, '**/phonelogin')
     await app.login('GridMember')
   })
 
@@ -215,7 +202,7 @@ test.describe('a login', () => {
     for (const [way, goOn] of Object.entries({ tap: (app: App) => app.tap('登录'), start: (app: App) => app.start() })) {
       test(`that gets no answer from ${lost} goes on at the next ${way}`, async ({ app }) => {
         await app.start()
-        await app.page.route(lost, loseAnswer)
+        await loseAnswers(app, lost)
         await app.logIn(phoneOf('GridMember'))
         await app.isTold(words)
         await app.page.unroute(lost)
@@ -226,15 +213,14 @@ test.describe('a login', () => {
   }
 
   test('by password shows one picture, once the token is there', async ({ app }) => {
-    let pictures = 0
-    app.page.on('request', request => { if (request.url().includes('/captch?')) pictures++ })
-    const token = await holdUp(app, '**/api/public/token')
+    const pictures = watchRequests(app, /\/captch\?/)
+    const token = await holdAnswers(app, '**/api/public/token')
     await app.start()
     await app.tap('账号密码登录')
-    token.letThrough()
+    await token.letGo()
     await expect(app.screen.getByAltText('图片验证码')).toBeVisible()
     await app.page.waitForLoadState('networkidle')
-    expect(pictures).toBe(1)
+    expect(pictures).toHaveLength(1)
   })
 
   test('in another city is not covered on the way back from the SMS, and leads back to the entry page', async ({ app }) => {
@@ -242,11 +228,11 @@ test.describe('a login', () => {
     await app.tap('其他城市')
     await app.tap('Amberton市')
     await app.tap('请选择社区')
-    await expect(app.page.getByRole('dialog')).toContainText('梧桐社区')
+    await expect(dialog(app)).toContainText('梧桐社区')
     await app.tap('确定')
     await expect(app.screen).toContainText('梧桐社区')
 
-    const list = await holdUp(app, '**/shequ*.json')
+    const list = await holdAnswers(app, '**/shequ*.json')
     await app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')))
     await list.reached
     expect(await app.page.getByText('加载中').count()).toBe(0)

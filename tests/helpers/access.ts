@@ -1,4 +1,4 @@
-import { phoneOf, type App } from './app'
+import { phoneOf, type App } from '../app'
 
 /** The administrator of edition 2 lets the grid member see identity numbers for an hour, or no longer. */
 export async function grantAccess({ page }: App, isGranted: boolean) {
