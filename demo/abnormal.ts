@@ -1,12 +1,13 @@
 import { Hono } from 'hono'
 import { z } from 'zod'
 import type { AbnormalHouseholdRow } from '../src/api/household'
-import { refuse, type Env } from './frame'
+import { refuse, type Caller, type Env } from './frame'
 import { fillIn, recordsOf, rowOf } from './household'
 import { body, whole } from './input'
 import { pageOf } from './paging'
-import { allow, householdsOf, type Caller } from './people'
+import { householdsOf } from './people'
 import { personForm } from './personForm'
+import { allow } from './roles'
 
 export interface Abnormal {
   abnormalEntries: AbnormalEntry[]

@@ -1,20 +1,17 @@
 import { Hono } from 'hono'
 import { z } from 'zod'
-import type { AccessGrant } from '../src/api/registers'
 import type { Id } from '../src/api/records'
-import { refuse, type Env } from './frame'
+import type { AccessGrant } from '../src/api/registers'
+import { refuse, type Caller, type Env } from './frame'
 import { body, code, whole } from './input'
 import { pageOf } from './paging'
-import { allow, type Caller } from './people'
-
-const MINUTE = 60_000
-const HOUR = 60 * MINUTE
+import { allow, leadersOnly } from './roles'
+import { HOUR, MINUTE } from './time'
 
 const endOf = ({ place }: Caller, userId: Id) => Math.max(place.accessEnds.get(userId) ?? 0, Date.now())
 
 const members = z.object({ ids: z.array(whole).min(1, '请选择网格员!') })
 const grant = members.extend({ accessTime: code([1, 4, 8], '授权时长只能是1、4或8小时!') })
-const onlyLeaders = allow('AdminMember', 'CommunitySecretary')
 
 /** Timed access of grid members to identity numbers. */
 export const access = new Hono<Env>()
@@ -27,7 +24,7 @@ export const access = new Hono<Env>()
     }))))
   })
 
-  .patch('/gridmemberpermissions/:change{authorization|additional}', onlyLeaders, body(grant), c => {
+  .patch('/gridmemberpermissions/:change{authorization|additional}', leadersOnly, body(grant), c => {
     const { ids, accessTime } = c.req.valid('json')
     const isNew = c.req.param('change') === 'authorization'
     const isGridMember = (id: Id) => c.var.place.gridMembers.some(one => one.userId === id)
@@ -38,7 +35,7 @@ export const access = new Hono<Env>()
     return c.json({})
   })
 
-  .patch('/gridmemberpermissions/ban', onlyLeaders, body(members), c => {
+  .patch('/gridmemberpermissions/ban', leadersOnly, body(members), c => {
     const { ids } = c.req.valid('json')
     for (const id of ids) c.var.place.accessEnds.delete(id)
     return c.json({})

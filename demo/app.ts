@@ -9,25 +9,26 @@ import { callFor } from './callFor'
 import { collection, fileUpload } from './collection'
 import { files } from './config'
 import { emergency } from './emergency'
-import { refuse, staff, type Env } from './frame'
+import { refuse, type Env } from './frame'
 import { household } from './household'
 import { keyPersons } from './keyPersons'
 import { logs } from './logs'
 import { map } from './map'
 import { meetings } from './meetings'
 import { members } from './members'
-import { opinions } from './opinions'
 import { memberTasks } from './memberTasks'
+import { opinions } from './opinions'
 import { organisation } from './organisation'
 import { pictures } from './pictures'
 import { publicQrCodes } from './qrCodes'
 import { rankings } from './rankings'
 import { registers } from './registers'
 import { reports } from './reports'
+import { loggedIn } from './roles'
 import { screening } from './screening'
 import { entrance, user } from './session'
-import { statistics } from './statistics'
 import { snapshots } from './snapshots'
+import { statistics } from './statistics'
 import { taskAdministration } from './taskAdministration'
 import { tasks } from './tasks'
 import { createWorld, type World } from './world'
@@ -54,7 +55,7 @@ const community = new Hono<Env>()
   })
   // what everybody may call goes here, under '/public'
   .route('/public', publicQrCodes)
-  .use(staff)
+  .use(loggedIn)
   .use(async (c, next) => {
     if (c.var.user.district !== c.var.place.community.familyId) throw refuse('您的账号不属于当前社区!', 403)
     await next()

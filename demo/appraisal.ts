@@ -3,10 +3,10 @@ import { z } from 'zod'
 import type { MutualEvaluationTask, WorkLog } from '../src/api/duties'
 import type { EvaluationInfo } from '../src/api/organisation'
 import type { Id } from '../src/api/records'
-import { refuse, type Env } from './frame'
+import { refuse, type Caller, type Env } from './frame'
 import { body, flag, numeric, query, text, whole } from './input'
 import { pageOf } from './paging'
-import { allow, type Caller } from './people'
+import { allow } from './roles'
 import { daysAgo, serverTime } from './time'
 
 /** How the staff's own work is recorded and judged. Every list has the newest first. */

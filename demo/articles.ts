@@ -1,7 +1,7 @@
 import { Hono } from 'hono'
 import type { CmsChannel, CmsContent, CmsContentDetail } from '../src/ceshi/news'
 import { refuse, type Env } from './frame'
-import { pageOf } from './paging'
+import { mapPage, pageOf } from './paging'
 import type { World } from './world'
 
 /** What one content-management system (CMS) publishes, the newest first. */
@@ -37,7 +37,7 @@ export const articlesOf = (system: keyof World['cms']) => {
     .get('/content/:channelId', c => {
       const isWanted = (one: Article) =>
         String(one.channelId) === c.req.param('channelId') && (c.req.query('IsTop') !== 'true' || one.isTop)
-      const { data, count } = pageOf(c, c.var.world.cms[system].articles.filter(isWanted))
-      return c.json({ data: data.map(one => rowOf(c.req.url, one)), count })
+      const page = pageOf(c, c.var.world.cms[system].articles.filter(isWanted))
+      return c.json(mapPage(page, one => rowOf(c.req.url, one)))
     })
 }

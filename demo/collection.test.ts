@@ -3,13 +3,11 @@ import { expect, test } from 'vitest'
 import type {
   BuildingRecord, BuildingTaskStatistics, HouseRecord, PopulationRecord, ReliefHsRecord, ReliefLdRecord, UnitRecord,
 } from '../src/api/collection'
-import type { ListPage } from '../src/api/records'
-import { login, send, withPhotos, type Ask } from './testClient'
+import { allRows, login, send, withPhotos, type Ask } from './testClient'
 
-const collector = () => login('13800000201', '')
+const collector = () => login('GridMember', '')
 
-const listed = async <Row>(ask: Ask, what: string, query = '') =>
-  (await ask<ListPage<Row>>(`GET /hecai/${what}/list?PageSize=1000&${query}`)).data
+const listed = <Row>(ask: Ask, what: string, query = '') => allRows<Row>(ask, `/hecai/${what}/list`, query)
 const buildingsOf = (ask: Ask) => listed<BuildingRecord>(ask, 'Building')
 const housesOf = (ask: Ask, { ld_id }: BuildingRecord) => listed<HouseRecord>(ask, 'Houses', `Ld_id=${ld_id}`)
 const unitsOf = (ask: Ask, { hs_id }: HouseRecord) => listed<UnitRecord>(ask, 'Unit', `Hs_id=${hs_id}`)
@@ -27,7 +25,7 @@ test('nobody reads or changes the tasks of somebody else', async () => {
   const [unit] = await listed<UnitRecord>(ask, 'Unit')
   const [task] = await listed<ReliefLdRecord>(ask, 'ReliefLd')
 
-  const other = await login('13800000101', '')
+  const other = await login('GridMember', '', 1)
   for (const [call, body] of [
     [`PUT /hecai/Building/${building.ld_id}`, building],
     [`GET /hecai/Houses/list?Ld_id=${building.ld_id}`],
@@ -39,7 +37,7 @@ test('nobody reads or changes the tasks of somebody else', async () => {
   ] as const) await expect(other(call, body), call).rejects.toThrow('404')
 
   await expect(other('GET /hecai/Building/list?UserId=109')).rejects.toThrow('403')
-  await expect(buildingsOf(await login('13800000202', ''))).rejects.toThrow('403')
+  await expect(buildingsOf(await login('PartyMember', ''))).rejects.toThrow('403')
   expect((await send('GET /api/hecai/Statistics')).status).toBe(402)
   expect((await send('POST /api/fileUpload', ...withPhotos({}, { image: 1 }))).status).toBe(402)
 })

@@ -2,15 +2,15 @@ import { Hono } from 'hono'
 import { z } from 'zod'
 import { relief } from './collection/relief'
 import { verification } from './collection/verification'
-import { refuse, staff, type Env } from './frame'
+import { refuse, type Env } from './frame'
 import { body, photos } from './input'
 import { pageOf } from './paging'
-import { allow } from './people'
+import { allow, loggedIn } from './roles'
 import { codeRows } from './seed/collectionCodes'
 
 /** `/api/hecai/…`: data collection. Its records belong to a collector, not to a community. */
 export const collection = new Hono<Env>()
-  .use(staff, allow('GridMember'))
+  .use(loggedIn, allow('GridMember'))
   .use(async (c, next) => {
     const named = c.req.query('UserId')
     if (named !== undefined && named !== String(c.var.user.id)) throw refuse('只能查看本人的任务!', 403)
@@ -21,7 +21,7 @@ export const collection = new Hono<Env>()
   .route('/', relief)
 
 /** `/api/fileUpload`: a photo goes up by itself, and a record names its path later. */
-export const fileUpload = new Hono<Env>().post('/', staff, body(z.object({ image: photos })), c => {
+export const fileUpload = new Hono<Env>().post('/', loggedIn, body(z.object({ image: photos })), c => {
   const { image } = c.req.valid('json')
   if (!image.length) throw refuse('请选择图片!')
   return c.json(image)

@@ -2,9 +2,10 @@ import { Hono } from 'hono'
 import { z } from 'zod'
 import type { ControlLog, EmergencyObject } from '../src/api/emergency'
 import type { Id } from '../src/api/records'
-import { refuse, type Env } from './frame'
+import { refuse, type Caller, type Env } from './frame'
 import { body, code, numeric, photos } from './input'
-import { allow, type Caller } from './people'
+import { allow } from './roles'
+import { ownBranch } from './units'
 
 /** Who is under emergency control, and what was noted of them. */
 export interface Emergency {
@@ -19,10 +20,11 @@ interface Controlled {
   hasTemperatureDuty: boolean
 }
 
-function isInCharge({ user, place }: Caller, { responsibleId }: Controlled, gridId: number) {
+function isInCharge(caller: Caller, { responsibleId }: Controlled, gridId: number) {
+  const { user } = caller
   switch (user.role.tag) {
     case 'AdminMember': return true
-    case 'PartyBranch': return place.partyBranches.some(one => one.userId === user.id && one.gridId === gridId)
+    case 'PartyBranch': return ownBranch(caller)?.gridId === gridId
     default: return responsibleId === user.id
   }
 }

@@ -8,10 +8,6 @@ import type { ListPage } from '../src/api/records'
 import { login, type Ask } from './testClient'
 import { createWorld } from './world'
 
-const gridMember = () => login('13800000201')
-const partyMember = () => login('13800000202')
-const administrator = () => login('13800000204')
-
 const listed = (ask: Ask, query = '') => ask<ListPage<HouseholdRow>>(`GET /mobileterminal/list?PageSize=10000&${query}`)
 const peopleOf = (ask: Ask, id: number) => ask<FamilyMemberRecord[]>(`GET /mobileterminal/${id}`)
 const ownGrid = async (ask: Ask) =>
@@ -51,7 +47,7 @@ test('the seeded people are plausible, and use every code', () => {
 })
 
 test('a household is registered, grows, is corrected and is gone with its last person', async () => {
-  const ask = await gridMember()
+  const ask = await login('GridMember')
   const before = await listed(ask)
   await ask(`POST /family?gridId=${await ownGrid(ask)}`, { ...newPerson, familyMembers: [] })
 
@@ -77,7 +73,7 @@ test('a household is registered, grows, is corrected and is gone with its last p
 })
 
 test('a grid member sees identity numbers from the grant to its end, and never wipes one that was hidden', async () => {
-  const [ask, admin] = [await gridMember(), await administrator()]
+  const [ask, admin] = [await login('GridMember'), await login('AdminMember')]
   const [home] = (await listed(admin)).data
   const known = await peopleOf(admin, home!.id)
   const grid = await ask<ListPage<{ gridMemberId: number; gridMemberName: string; remainingTime: number }>>(
@@ -109,7 +105,7 @@ test('a grid member sees identity numbers from the grant to its end, and never w
 })
 
 test('everybody keeps to their own households and rights', async () => {
-  const [grid, party, admin] = [await gridMember(), await partyMember(), await administrator()]
+  const [grid, party, admin] = [await login('GridMember'), await login('PartyMember'), await login('AdminMember')]
   const everywhere = (await listed(admin)).data
   const [own, cared] = [(await listed(grid)).data, (await listed(party)).data]
   expect([everywhere.length, own.length]).toEqual([180, 120])
@@ -133,7 +129,7 @@ test('everybody keeps to their own households and rights', async () => {
     [party, `DELETE /family/member/${neighbour!.id}`, { removeType: 1, removeReason: '误删' }],
     [party, `POST /family/${cared[0]!.id}/member`, newPerson],
     [admin, `PUT /mobileterminal/member/${stranger!.id}`, { tel: '1' }],
-    [await login('13800000205'), 'GET /mobileterminal/list'],
+    [await login('PartyBranch'), 'GET /mobileterminal/list'],
   ]
   for (const [ask, call, body] of refused) await expect(ask(call, body), call).rejects.toThrow(/^40[034] /)
 
@@ -142,7 +138,7 @@ test('everybody keeps to their own households and rights', async () => {
 })
 
 test('bodies of the wrong form are refused with a reason, and change nothing', async () => {
-  const [ask, admin] = [await gridMember(), await administrator()]
+  const [ask, admin] = [await login('GridMember'), await login('AdminMember')]
   const before = await listed(ask)
   const home = before.data[0]!.id
   const people = await peopleOf(ask, home)
@@ -166,7 +162,7 @@ test('bodies of the wrong form are refused with a reason, and change nothing', a
 })
 
 test('labels of every kind of field are given, changed and taken back', async () => {
-  const [ask, party] = [await gridMember(), await partyMember()]
+  const [ask, party] = [await login('GridMember'), await login('PartyMember')]
   const groups = (await ask<ListPage<{ id: number }>>('GET /metagroup/list')).data
   const metas = await Promise.all(groups.map(({ id }) =>
     ask<ListPage<{ id: number; name: string }>>(`GET /meta/list?MetaGroupId=${id}`)))
@@ -197,7 +193,7 @@ test('labels of every kind of field are given, changed and taken back', async ()
 })
 
 test('totals follow the search, and count who shares an identity number', async () => {
-  const admin = await administrator()
+  const admin = await login('AdminMember')
   const all = await admin<HouseholdCounts>('GET /mobileterminal/household/count')
   expect(all).toMatchObject({ residentsCount: 180, idCardRepeatCount: 4 })
   const name = encodeURIComponent('王')

@@ -2,16 +2,16 @@ import { Hono } from 'hono'
 import { z } from 'zod'
 import type { FamilyMemberRecord, HouseholdCounts, HouseholdRow, PersonRecord } from '../src/api/household'
 import { access } from './access'
-import { refuse, type Env } from './frame'
+import { refuse, type Caller, type Env } from './frame'
 import { ageOf, toldBy } from './idnumber'
 import { newId } from './ids'
 import { body, code, filled, listOf } from './input'
 import { labels } from './labels'
-import { pageOf } from './paging'
-import {
-  allow, hasGrid, householdsOf, residentOf, seesIdNumbers, type Caller, type Household, type Resident,
-} from './people'
+import { mapPage, pageOf } from './paging'
+import { hasGrid, householdsOf, residentOf, seesIdNumbers, type Household, type Resident } from './people'
 import { newPersonForm, personForm } from './personForm'
+import { allow } from './roles'
+import { sum } from './sum'
 import { serverTime } from './time'
 import { roundOf } from './work'
 import type { Place } from './world'
@@ -99,8 +99,8 @@ export const household = new Hono<Env>()
   .get('/mobileterminal/list', c => {
     const visited = c.req.query('IsNotVisit') === 'true' ? visitedBy(c.var) : []
     const found = search(c.var, c.req.query()).filter(one => !visited.includes(one.id))
-    const { data, count } = pageOf(c, found)
-    return c.json({ data: data.map(one => rowOf(c.var, one)), count })
+    const page = pageOf(c, found)
+    return c.json(mapPage(page, one => rowOf(c.var, one)))
   })
 
   .get('/mobileterminal/household/count', c => {
@@ -111,7 +111,7 @@ export const household = new Hono<Env>()
     return c.json<HouseholdCounts>({
       residentsCount: found.length,
       peopleCount: people.length,
-      idCardRepeatCount: [...seen.values()].filter(times => times > 1).reduce((sum, times) => sum + times, 0),
+      idCardRepeatCount: sum([...seen.values()].filter(times => times > 1)),
     })
   })
 

@@ -1,5 +1,5 @@
-/** Far above the numbers that the seed gives. */
-let lastId = 10_000_000
+/** Gives the next number at each call. */
+export const idsAfter = (lastId: number) => () => ++lastId
 
-/** The number of a new record. */
-export const newId = () => ++lastId
+/** The number of a new record, far above those that the seed gives. */
+export const newId = idsAfter(10_000_000)

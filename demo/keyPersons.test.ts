@@ -2,18 +2,16 @@
 import dayjs from 'dayjs'
 import { expect, test } from 'vitest'
 import type { KeyPersonRow } from '../src/api/household'
-import type { ListPage } from '../src/api/records'
-import { login, ownPlace, type Ask } from './testClient'
+import { allRows, login, ownPlace, type Ask } from './testClient'
 import { today } from './time'
 
-const listed = async (ask: Ask, query = '') =>
-  (await ask<ListPage<KeyPersonRow>>(`GET /mobileterminal/key-members?PageSize=10000&${query}`)).data
+const listed = (ask: Ask, query = '') => allRows<KeyPersonRow>(ask, '/mobileterminal/key-members', query)
 
 test('a grid member gets the key persons of her grid, the overdue ones first', async () => {
   const { userId, gridName } = ownPlace().gridMembers[0]!
   ownPlace().accessEnds.set(userId, Date.now() + 3_600_000)
-  const own = await listed(await login('13800000201'))
-  const all = await listed(await login('13800000203'))
+  const own = await listed(await login('GridMember'))
+  const all = await listed(await login('CommunitySecretary'))
   expect(own).toEqual(all.filter(one => one.gridName === gridName))
   expect(own.length).toBeLessThan(all.length)
 
@@ -23,7 +21,7 @@ test('a grid member gets the key persons of her grid, the overdue ones first', a
 })
 
 test('they are searched by address, and are no business of party members', async () => {
-  const found = await listed(await login('13800000204'), 'Address=清源路')
+  const found = await listed(await login('AdminMember'), 'Address=清源路')
   expect(new Set(found.map(one => one.address!.slice(0, 3)))).toEqual(new Set(['清源路']))
-  await expect(listed(await login('13800000202'))).rejects.toThrow('403')
+  await expect(listed(await login('PartyMember'))).rejects.toThrow('403')
 })

@@ -1,23 +1,18 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
 import type { GridMemberLog, GridMemberWorkLog, PartyMemberWorkLog } from '../src/api/logs'
-import type { ListPage } from '../src/api/records'
-import { login, ownPlace, withPhotos, type Ask } from './testClient'
+import { allRows, login, ownPlace, withPhotos, type Ask } from './testClient'
 import { daysAgo, today } from './time'
 import { keyLabels, keyPersonsOf } from './work'
 
-const gridMember = () => login('13800000201')
-const partyMember = () => login('13800000202')
-const secretary = () => login('13800000203')
-
-const listed = async <Log>(ask: Ask, path: string) => (await ask<ListPage<Log>>(`GET ${path}&PageSize=10000`)).data
+const listed = <Log>(ask: Ask, address: string) => allRows<Log>(ask, ...address.split('?') as [string, string])
 
 const activity = { residentsId: -1, visitWay: 6, periodOfTime: '2020-03-05T14:30', visitContent: '社区活动/会议' }
 const logVisit = (ask: Ask, changes = {}, photos = 1) =>
   ask('POST /partymemberworklog', ...withPhotos({ ...activity, ...changes }, { visitImagePath: photos }))
 
 test('a month holds its first and its last minute, and a party member reads only the own logs', async () => {
-  const author = await partyMember()
+  const author = await login('PartyMember')
   const times = ['2020-02-29T23:59', '2020-03-01T00:00', '2020-03-31T23:59', '2020-04-01T00:00']
   for (const periodOfTime of times) await logVisit(author, { periodOfTime })
   const [own, other] = ownPlace().partyMembers.map(one => one.userId)
@@ -26,13 +21,13 @@ test('a month holds its first and its last minute, and a party member reads only
 
   const march = ['2020-03-31T23:59:00', '2020-03-01T00:00:00']
   expect(await found(author, `UserId=${other}&StartTime=2020-03-01&EndTime=2020-04-01`)).toEqual(march)
-  expect(await found(await secretary(), `UserId=${own}&MonthTime=2020-03`)).toEqual(march)
-  expect(await found(await secretary(), `UserId=${other}&MonthTime=2020-03`)).toEqual([])
-  expect(await found(await secretary(), `UserId=${own}&PerformanceAppraisalCycleId=3`)).not.toContain(march[0])
+  expect(await found(await login('CommunitySecretary'), `UserId=${own}&MonthTime=2020-03`)).toEqual(march)
+  expect(await found(await login('CommunitySecretary'), `UserId=${other}&MonthTime=2020-03`)).toEqual([])
+  expect(await found(await login('CommunitySecretary'), `UserId=${own}&PerformanceAppraisalCycleId=3`)).not.toContain(march[0])
 })
 
 test('a visit needs a household in the member\'s care, a way, a time and a photo', async () => {
-  const ask = await partyMember()
+  const ask = await login('PartyMember')
   const { households, partyMembers, visits } = ownPlace()
   const before = visits.length
   const foreign = households.find(one => one.partyMemberId !== partyMembers[0]!.userId)!
@@ -42,12 +37,12 @@ test('a visit needs a household in the member\'s care, a way, a time and a photo
   await expect(logVisit(ask, { periodOfTime: daysAgo(-3).slice(0, 16) })).rejects.toThrow('不能晚于今天')
   await expect(logVisit(ask, {}, 0)).rejects.toThrow('请提交走访图片')
   await expect(logVisit(ask, {}, 5)).rejects.toThrow('最多上传')
-  await expect(logVisit(await gridMember())).rejects.toThrow('403')
+  await expect(logVisit(await login('GridMember'))).rejects.toThrow('403')
   expect(visits).toHaveLength(before)
 })
 
 test('a log is answered once, by a grid member, and deleted only by its author', async () => {
-  const [author, reviewer] = [await partyMember(), await gridMember()]
+  const [author, reviewer] = [await login('PartyMember'), await login('GridMember')]
   await logVisit(author)
   const { visits } = ownPlace()
   const log = visits[0]!
@@ -65,7 +60,7 @@ test('a log is answered once, by a grid member, and deleted only by its author',
 })
 
 test('a key person of the own grid is visited from the day of the label on', async () => {
-  const ask = await gridMember()
+  const ask = await login('GridMember')
   const place = ownPlace()
   const [own, other] = place.grids.map(grid => grid.id) as [number, number]
   const person = keyPersonsOf(place, own)[0]!
@@ -82,13 +77,13 @@ test('a key person of the own grid is visited from the day of the label on', asy
 
   const march = (reader: Ask, gridId: number) =>
     listed<GridMemberWorkLog>(reader, `/gridmemberworklog/list?GridId=${gridId}&MonthTime=2020-03`)
-  expect(await march(await secretary(), own)).toMatchObject([{ name: person.name }])
-  expect(await march(await secretary(), other)).toEqual([])
-  await expect(march(await partyMember(), own)).rejects.toThrow('403')
+  expect(await march(await login('CommunitySecretary'), own)).toMatchObject([{ name: person.name }])
+  expect(await march(await login('CommunitySecretary'), other)).toEqual([])
+  await expect(march(await login('PartyMember'), own)).rejects.toThrow('403')
 })
 
 test('what a resident asks for on a visit becomes an opinion, with its own photos', async () => {
-  const ask = await gridMember()
+  const ask = await login('GridMember')
   const { households, grids, opinions } = ownPlace()
   const own = households.findLast(one => one.gridId === grids[0]!.id)!
   const form = { partiesName: '王', partiesTel: '1', partiesAddress: '路', visitDate: today(), content: '看望' }

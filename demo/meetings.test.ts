@@ -2,18 +2,13 @@
 import { expect, test } from 'vitest'
 import type { ListPage } from '../src/api/records'
 import type { CallForResults, TaskLogEntry, TaskRecord, TaskResultRecord } from '../src/api/taskcenter'
-import { login, ownPlace, withPhotos, type Ask } from './testClient'
-
-const branch = () => login('13800000205')
-const committee = () => login('13800000206')
-const partyMember = () => login('13800000202')
+import { allRows, login, ownPlace, withPhotos, type Ask } from './testClient'
 
 const meetingAt = (taskStatus: number, nthBranch = 0) => ownPlace().tasks
   .find(task => task.partyBranchId === ownPlace().partyBranches[nthBranch]!.id && task.taskStatus === taskStatus)!
 const membersOf = (nthBranch: number) =>
   ownPlace().partyMembers.filter(one => one.partyBranchId === ownPlace().partyBranches[nthBranch]!.id).map(one => one.userId)
-const listed = async (ask: Ask, list: string, query = '') =>
-  (await ask<ListPage<TaskRecord>>(`GET /taskcenter/list/${list}?PageSize=1000&${query}`)).data
+const listed = (ask: Ask, list: string, query = '') => allRows<TaskRecord>(ask, `/taskcenter/list/${list}`, query)
 
 const arrangement = () =>
   ({ taskCenterId: meetingAt(1).id, time: '2024-05-01T19:30', address: '活动室', content: '停车', personnel: membersOf(0).slice(0, 3) })
@@ -21,7 +16,7 @@ const closing = () =>
   ({ results: '同意', personnel: membersOf(0).slice(0, 2), executive: membersOf(0).slice(1, 2), processingResults: '已办' })
 
 test.each([0, 1, 2])('a meeting is arranged once, and closed once with %d photos', async count => {
-  const ask = await branch()
+  const ask = await login('PartyBranch')
   const form = arrangement()
   const id = form.taskCenterId
   const row = async () => (await listed(ask, 'discussion')).find(task => task.id === id)!
@@ -61,20 +56,20 @@ test.each([
   ['blank minutes', closingOf(() => ({ results: ' ' })), '请填写会议纪要'],
   ['another branch\'s list', (ask: Ask) => listed(ask, 'discussion', `TaskScope=${ownPlace().partyBranches[1]!.id}`), '403'],
 ])('%s is refused, and changes nothing', async (_, attempt, reason) => {
-  const ask = await branch()
+  const ask = await login('PartyBranch')
   const before = structuredClone(ownPlace().tasks)
   await expect(attempt(ask)).rejects.toThrow(reason)
   expect(ownPlace().tasks).toEqual(before)
 })
 
 test('meetings are held by branches, and call-for tasks followed by organisations', async () => {
-  await expect(arranging(() => ({}))(await committee())).rejects.toThrow('403')
-  await expect(closingOf(() => ({}))(await committee())).rejects.toThrow('403')
-  await expect(listed(await partyMember(), 'callfor')).rejects.toThrow('403')
+  await expect(arranging(() => ({}))(await login('PartyCommittee'))).rejects.toThrow('403')
+  await expect(closingOf(() => ({}))(await login('PartyCommittee'))).rejects.toThrow('403')
+  await expect(listed(await login('PartyMember'), 'callfor')).rejects.toThrow('403')
 })
 
 test('call-for tasks and their people are narrowed to a grid', async () => {
-  const ask = await committee()
+  const ask = await login('PartyCommittee')
   const [first, second] = ownPlace().grids
   const scopesFor = async (query: string) => new Set((await listed(ask, 'callfor', query)).map(task => task.taskScope))
   expect(await scopesFor(`TaskScope=${first!.id}`)).toEqual(new Set([first!.id, -1]))

@@ -1,13 +1,14 @@
 import { Hono } from 'hono'
 import { z } from 'zod'
 import type { Id } from '../src/api/records'
-import { refuse, type Env } from './frame'
+import { refuse, type Caller, type Env } from './frame'
 import { newId } from './ids'
 import { body, filled, photos, text, whole } from './input'
-import { allow, type Caller } from './people'
-import { noteStep, participantOf, taskOf, userIds } from './taskRecords'
+import { allow } from './roles'
+import { newParticipant, noteStep, participantOf, taskOf, userIds } from './taskRecords'
 import { taskPage } from './tasks'
 import { serverTime } from './time'
+import { ownBranch } from './units'
 import { DONE, EXECUTOR, MEETING } from './work'
 
 const [TO_ARRANGE, TO_CLOSE] = [1, 20]
@@ -37,8 +38,8 @@ function meetingOf(caller: Caller, detailsId: Id) {
 /** A branch's meetings, from the invitation to the minutes. To a branch, those of the others don't exist. */
 export const meetings = new Hono<Env>()
   .get('/taskcenter/list/discussion', allow('PartyBranch'), c => {
-    const { place, user } = c.var
-    const branch = place.partyBranches.find(one => one.userId === user.id)
+    const { place } = c.var
+    const branch = ownBranch(c.var)
     const scope = c.req.query('TaskScope')
     if (!branch || (scope && scope !== String(branch.id))) throw refuse('只能查看本支部的议事!', 403)
     return c.json(taskPage(c, place.tasks.filter(task => task.partyBranchId === branch.id), { isScoped: true }))
@@ -53,7 +54,7 @@ export const meetings = new Hono<Env>()
     task.participants = [...new Set(personnel.map(String))].map(id => {
       const member = members.find(one => String(one.userId) === id)
       if (!member) throw refuse('只能邀请本网格的党员!')
-      return { userId: member.userId, userName: member.name, userTel: member.tel, isComplete: false, isEvaluatione: false }
+      return newParticipant(member)
     })
     Object.assign(task, { taskStatus: TO_CLOSE, meetingDetailsId: newId(), time: `${time}:00`, address, content })
     noteStep(task, '接受任务', c.var.user.id)

@@ -3,9 +3,6 @@ import { expect, test } from 'vitest'
 import { login, ownPlace, withPhotos } from './testClient'
 import { openTasksOf, tasksOfGrid, type Task } from './work'
 
-const gridMember = () => login('13800000201')
-const partyMember = () => login('13800000202')
-
 const self = () => ownPlace().partyMembers[0]!
 const isClaimed = (task: Task) => task.participants.some(one => one.userId === self().userId)
 const isInReach = (task: Task) => [-1, self().gridId].includes(Number(task.taskScope))
@@ -29,15 +26,15 @@ test.each<[reason: string, state: number, fits: (task: Task) => unknown]>([
 ])('a claim is refused: %s', async (reason, state, fits) => {
   const task = volunteerTask(state, fits)
   const before = structuredClone(task)
-  await expect((await partyMember())(`POST /taskcenter/claim/${task.id}`)).rejects.toThrow(reason)
+  await expect((await login('PartyMember'))(`POST /taskcenter/claim/${task.id}`)).rejects.toThrow(reason)
   expect(task).toEqual(before)
 })
 
 test('a task for one person is claimed, and ends with its claimer\'s result', async () => {
-  const party = await partyMember()
+  const party = await login('PartyMember')
   const task = volunteerTask(3, task => task.tasksPeopleNumber === 1 && isInReach(task))
   const handIn = (form: object) => party(`PATCH /taskcenter/${task.id}/partymember`, form)
-  await expect((await gridMember())(`POST /taskcenter/claim/${task.id}`)).rejects.toThrow('403')
+  await expect((await login('GridMember'))(`POST /taskcenter/claim/${task.id}`)).rejects.toThrow('403')
   await expect(handIn(result)).rejects.toThrow('没有认领')
 
   await party(`POST /taskcenter/claim/${task.id}`)
@@ -50,7 +47,7 @@ test('a task for one person is claimed, and ends with its claimer\'s result', as
 })
 
 test('a proof needs a photo, is taken once, and leaves the task open for the others', async () => {
-  const party = await partyMember()
+  const party = await login('PartyMember')
   const task = volunteerTask(3, task => task.taskCompletionType === 2 && placesOf(task) > 1
     && isInReach(task) && !isClaimed(task))
   const prove = (count: number) =>
@@ -69,7 +66,7 @@ test('a proof needs a photo, is taken once, and leaves the task open for the oth
 test.each([
   [1, '请输入驳回原因', 7, '提交驳回理由', 20], [2, '请输入推送原因', 8, '提交推送理由', 20], [3, '请输入处理结果', 30, '完成任务', 30],
 ])('the grid member\'s step %d', async (processingType, missing, state, event, opinionState) => {
-  const grid = await gridMember()
+  const grid = await login('GridMember')
   const task = inHandOf(0)
   const step = (form: object, { id } = task) => grid(`PATCH /taskcenter/${id}/gridmember`, { ...form, processingType })
   const form = { ...result, reason: '非本网格' }

@@ -1,12 +1,15 @@
 import { Hono } from 'hono'
 import { z } from 'zod'
 import type { TaskResultRecord } from '../src/api/taskcenter'
-import { refuse, type Env } from './frame'
+import { refuse, type Caller, type Env } from './frame'
 import { body, code, photos, text } from './input'
-import { allow, hasGrid, type Caller } from './people'
-import { noteStep, participantOf, taskOf } from './taskRecords'
+import { hasGrid } from './people'
+import { allow } from './roles'
+import { join, noteStep, participantOf, taskOf } from './taskRecords'
 import { serverTime } from './time'
-import { DONE, IN_HAND, OPEN, SENT_BACK, SENT_ON, VOLUNTEER_TASK, hasHandedIn, isForSeveral, tasksOfGrid, type Task } from './work'
+import {
+  DONE, IN_HAND, OPEN, SENT_BACK, SENT_ON, VOLUNTEER_TASK, hasHandedIn, isForSeveral, tasksOfGrid, type Task,
+} from './work'
 
 const MEMBERS_PROOF = 2
 const SUBMIT = 3
@@ -20,12 +23,6 @@ const handOvers = {
   1: { state: SENT_BACK, event: '提交驳回理由', noReason: '请输入驳回原因' },
   2: { state: SENT_ON, event: '提交推送理由', noReason: '请输入推送原因' },
 } as const
-
-function join(task: Task, { userId, name, tel }: { userId: TaskResultRecord['userId']; name?: string; tel?: string }) {
-  const participant = { userId, userName: name, userTel: tel, isComplete: false, isEvaluatione: false }
-  task.participants.push(participant)
-  return participant
-}
 
 /** Ends a task for one person, and the opinion that it was made of. */
 function complete({ place }: Caller, task: Task, handler: TaskResultRecord, form: Result) {

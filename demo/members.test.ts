@@ -1,14 +1,11 @@
 import { expect, test } from 'vitest'
 import type { PartyMemberDetailRecord } from '../src/api/organisation'
 import type { ListPage } from '../src/api/records'
+import type { RoleTag } from '../src/api/session'
 import type { DynamicsEntry, MemberPoints, PartyMemberWorkCounts } from '../src/api/statistics'
 import { gradeOf, grades } from '../src/domain/member/grades'
 import { login, ownPlace } from './testClient'
 import { tasksOfGrid } from './work'
-
-const phones = {
-  gridMember: '13800000201', member: '13800000202', branch: '13800000205', committee: '13800000206', generalBranch: '13800000207',
-}
 
 const lists = ['/publicopiniondemands/list', '/partymemberworklog/list', '/taskcenter/list']
 
@@ -26,8 +23,10 @@ function readsOf(position: number) {
   ]
 }
 
-test.each([['branch', 1], ['generalBranch', 2], ['committee', 4]] as const)('the %s reads %d of the branches', async (who, count) => {
-  const ask = await login(phones[who])
+test.each([
+  ['PartyBranch', 1], ['GeneralPartyBranch', 2], ['PartyCommittee', 4],
+] as const)('the %s reads %d of the branches', async (who, count) => {
+  const ask = await login(who)
   for (const position of ownPlace().partyBranches.keys()) {
     for (const read of readsOf(position)) {
       const answer = expect(ask(`GET ${read}`), read)
@@ -45,25 +44,25 @@ test('nobody reads above or beside the own organisation', async () => {
     `/partygeneralbranchstatistics/partybranch/${id}`,
   ]
   const refused = {
-    generalBranch: [...ofCommittee, ...ofGeneralBranch(other)],
-    branch: [
+    GeneralPartyBranch: [...ofCommittee, ...ofGeneralBranch(other)],
+    PartyBranch: [
       ...ofCommittee, ...ofGeneralBranch(own), '/publicopiniondemands/list',
       `/partybranch/${partyBranches[0]!.id}/partygroup/${partyGroups.at(-1)!.id}/partymember`,
       `/partybranchstatistics/personalscore/${partyBranches[0]!.id}?PartyGroupId=${partyGroups.at(-1)!.id}`,
       // the two ids of a member don't stand for one another
       `/partymemberscore/${partyMembers[1]!.userId}`, `/partybranchstatistics/partymember/${partyMembers[1]!.id}`,
     ],
-    member: readsOf(0).slice(0, -lists.length),
-    gridMember: readsOf(0).slice(0, -lists.length),
+    PartyMember: readsOf(0).slice(0, -lists.length),
+    GridMember: readsOf(0).slice(0, -lists.length),
   }
   for (const [who, reads] of Object.entries(refused)) {
-    const ask = await login(phones[who as keyof typeof phones])
+    const ask = await login(who as RoleTag)
     for (const read of reads) await expect(ask(`GET ${read}`), `${who} ${read}`).rejects.toThrow(/^403/)
   }
 })
 
 test("a branch reads what became of every opinion of its members, but not another grid's tasks", async () => {
-  const ask = await login(phones.branch)
+  const ask = await login('PartyBranch')
   const { partyBranches: [branch], partyMembers, opinions } = ownPlace()
   const readsOfTask = (id: unknown) =>
     [`/taskcenter/${id}/results`, `/tasklog/list?TaskCenterId=${id}`, `/taskevaluation/${id}/administrators`]
@@ -79,13 +78,13 @@ test("a branch reads what became of every opinion of its members, but not anothe
 })
 
 test("the community's list of party members gives a branch only its own", async () => {
-  const ask = await login(phones.branch)
+  const ask = await login('PartyBranch')
   const { data } = await ask<ListPage<{ partyBranchId: number }>>('GET /partymember/partymember/list?PageSize=1000')
   expect(new Set(data.map(one => one.partyBranchId))).toEqual(new Set([ownPlace().partyBranches[0]!.id]))
 })
 
 test('tiles, lists, detail, ranking and dynamics give the same numbers', async () => {
-  const ask = await login(phones.branch)
+  const ask = await login('PartyBranch')
   const { partyBranches: [branch], partyMembers, cycles } = ownPlace()
   const ranking = await ask<MemberPoints[]>(`GET /partybranchstatistics/personalscore/${branch!.id}`)
   let totals = [0, 0, 0]
@@ -109,12 +108,12 @@ test('tiles, lists, detail, ranking and dynamics give the same numbers', async (
 })
 
 test.each(['999', 'null'])('the unknown cycle %s is not answered with the points of the current one', async id => {
-  const ask = await login(phones.branch)
+  const ask = await login('PartyBranch')
   await expect(ask(`GET /partybranchstatistics/personalscore/${ownPlace().partyBranches[0]!.id}?PId=${id}`)).rejects.toThrow(/^404/)
 })
 
 test('another cycle and one group give other rows', async () => {
-  const ask = await login(phones.branch)
+  const ask = await login('PartyBranch')
   const { partyBranches: [branch], partyGroups: [group], partyMembers, cycles } = ownPlace()
   const rows = await ask<MemberPoints[]>(
     `GET /partybranchstatistics/personalscore/${branch!.id}?PId=${cycles[1]!.id}&PartyGroupId=${group!.id}`)

@@ -5,17 +5,16 @@ import type {
 import type { DynamicsEntry, PartyMemberWorkCounts } from '../src/api/statistics'
 import type { Env } from './frame'
 import { pageOf } from './paging'
-import { allow } from './people'
-import { POINTS, activeAmong, countOf, memberPoints, pointsOf, rankAmong, sum, workOf } from './points'
+import { POINTS, activeAmong, countOf, memberPoints, pointsOf, rankAmong, workOf } from './points'
+import { allow, committeeOnly } from './roles'
 import type { PartyMember } from './seed/staff'
+import { sum } from './sum'
 import {
   branchOf, branchUnits, branchesOf, branchesUnder, generalBranchOf, generalBranchUnits, groupOf, groupUnits,
   memberOf, membersIn, type Unit,
 } from './units'
 import { roundOf } from './work'
 import type { Place } from './world'
-
-const committeeOnly = allow('PartyCommittee')
 
 const kindsOfWork = [['民意征集', 'opinions'], ['工作日志', 'visits'], ['认领服务', 'claimed']] as const
 

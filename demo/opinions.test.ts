@@ -3,8 +3,6 @@ import type { OpinionRecord } from '../src/api/opinion'
 import type { ListPage } from '../src/api/records'
 import { login, ownPlace, send, withPhotos } from './testClient'
 
-const [GRID_MEMBER, PARTY_MEMBER] = ['13800000201', '13800000202']
-
 const form = { partiesName: '王', partiesTel: '13800001111', partiesAddress: '3栋', specificContent: '修灯' }
 const demand = { ...form, appAppealType: '3', anonymousOrNot: true }
 const stars = { serviceQualityStars: 5, serviceEfficiencyStars: 4, serviceAttitudeStars: 3, taskInitiationType: 2 }
@@ -14,14 +12,14 @@ const opinionAt = (stage: number, isOwn = true) => ownPlace().opinions.find(one 
   one.taskStatus === stage && (one.userId === memberId()) === isOwn && (stage !== 30 || !one.partyMemberIsEvaluation))!
 
 test('a new opinion is the caller\'s, whomever the request names, and first in the list', async () => {
-  const ask = await login(PARTY_MEMBER)
+  const ask = await login('PartyMember')
   await ask(`POST /publicopiniondemands?UserId=${opinionAt(1, false).userId}`, ...withPhotos(form, { pictureImagePath: 2 }))
   const { data } = await ask<ListPage<OpinionRecord>>('GET /publicopiniondemands/list')
   expect(data[0]).toMatchObject({ ...form, taskStatus: 1, pictureImagePath: { length: 2 }, attachment: [] })
 })
 
 test('forms are refused from strangers, for strangers, and with an invented phone number', async () => {
-  const [member, gridMember] = [await login(PARTY_MEMBER), await login(GRID_MEMBER)]
+  const [member, gridMember] = [await login('PartyMember'), await login('GridMember')]
   const { households, grids, opinions } = ownPlace()
   const before = opinions.length
   const elsewhere = households.find(one => one.gridId !== grids[0]!.id)!.id
@@ -38,7 +36,7 @@ test('forms are refused from strangers, for strangers, and with an invented phon
 })
 
 test('only its author deletes an opinion, and only while it waits', async () => {
-  const ask = await login(PARTY_MEMBER)
+  const ask = await login('PartyMember')
   await expect(ask(`DELETE /publicopiniondemands/${opinionAt(1, false).id}`)).rejects.toThrow('404')
   await expect(ask(`DELETE /publicopiniondemands/${opinionAt(20).id}`)).rejects.toThrow('不能删除')
   const call = `DELETE /publicopiniondemands/${opinionAt(1).id}`
@@ -47,7 +45,7 @@ test('only its author deletes an opinion, and only while it waits', async () => 
 })
 
 test('a finished opinion is rated once, by its author, with one to five stars', async () => {
-  const ask = await login(PARTY_MEMBER)
+  const ask = await login('PartyMember')
   const rate = ({ taskCenterId }: OpinionRecord, more = {}) => ask('POST /taskevaluation', { taskCenterId, ...stars, ...more })
   const finished = opinionAt(30)
   await expect(rate(opinionAt(30, false))).rejects.toThrow('404')

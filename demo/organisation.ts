@@ -6,11 +6,13 @@ import type { GridMonth, PartyMonth } from '../src/api/statistics'
 import { refuse, type Env } from './frame'
 import { body, flag } from './input'
 import { pageOf } from './paging'
-import { allow, hasGrid } from './people'
-import { pointsOf, sum } from './points'
+import { hasGrid, ownGrids } from './people'
+import { pointsOf } from './points'
+import { leadersOnly } from './roles'
 import type { PartyMember } from './seed/staff'
-import { today } from './time'
-import { branchesOf, isOrganisation, membersIn, ownMember } from './units'
+import { sum } from './sum'
+import { thisMonth, today } from './time'
+import { branchesOf, isOrganisation, membersIn, ownBranch, ownMember } from './units'
 import { DONE, isIn, monthlyRoundOf, openMeetingsOf, openTasksOf, roundOf, tasksOfGrid, urgingsOf } from './work'
 import type { Place } from './world'
 
@@ -66,10 +68,9 @@ export const organisation = new Hono<Env>()
   })
 
   .get('/partybranchsecretary/:id/incompletestatistics', c => {
-    const { place, user } = c.var
-    const branch = place.partyBranches.find(one => one.userId === user.id && String(one.id) === c.req.param('id'))
-    if (!branch) throw notYours()
-    return c.json(openMeetingsOf(place, branch.id).length)
+    const branch = ownBranch(c.var)
+    if (!branch || String(branch.id) !== c.req.param('id')) throw notYours()
+    return c.json(openMeetingsOf(c.var.place, branch.id).length)
   })
 
   // What has been done
@@ -93,11 +94,10 @@ export const organisation = new Hono<Env>()
   })
 
   .get('/statistics/gridmember/count', c => {
-    const { place, user } = c.var
-    const grids = place.gridMembers.filter(one => one.userId === user.id).map(one => one.gridId)
-    const rounds = grids.map(gridId => monthlyRoundOf(place, gridId))
-    const tasks = grids.flatMap(gridId => tasksOfGrid(place, gridId))
-      .filter(one => one.createDate.startsWith(today().slice(0, 7)))
+    const { place } = c.var
+    const grids = ownGrids(c.var)
+    const rounds = grids.map(grid => monthlyRoundOf(place, grid.id))
+    const tasks = grids.flatMap(grid => tasksOfGrid(place, grid.id)).filter(one => one.createDate.startsWith(thisMonth()))
     return c.json<GridMonth>({
       taskCenterCount: tasks.length,
       taskCenterCompleteCount: tasks.filter(one => one.taskStatus === DONE).length,
@@ -109,11 +109,11 @@ export const organisation = new Hono<Env>()
 
   // A grid member's requests, found by the code that was printed for them
 
-  .use('/gridmemberrecord', allow('CommunitySecretary', 'AdminMember'))
+  .use('/gridmemberrecord', leadersOnly)
   .get('/gridmemberrecord', c =>
     c.json(pageOf(c, c.var.place.exportRequests.filter(one => one.guid === c.req.query('Guid')))))
 
-  .patch('/gridmemberrecord/:id{[0-9]+}', allow('CommunitySecretary', 'AdminMember'), body(z.object({ isAgreed: flag })), c => {
+  .patch('/gridmemberrecord/:id{[0-9]+}', leadersOnly, body(z.object({ isAgreed: flag })), c => {
     const request = c.var.place.exportRequests.find(one => String(one.id) === c.req.param('id'))
     if (!request) throw refuse('该申请不存在!', 404)
     if (request.isAgreed != null) throw refuse('该申请已处理!')

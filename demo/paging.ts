@@ -9,3 +9,7 @@ export function pageOf<Row>(c: Context, rows: Row[], sizeKey = 'PageSize'): List
   const start = (asked('Page', 1) - 1) * size
   return { data: rows.slice(start, start + size), count: rows.length }
 }
+
+/** The same page, with each record as the list tells it. */
+export const mapPage = <Kept, Row>({ data, count }: ListPage<Kept>, rowOf: (record: Kept) => Row): ListPage<Row> =>
+  ({ data: data.map(record => rowOf(record)), count })

@@ -1,8 +1,6 @@
-import type { MiddlewareHandler } from 'hono'
 import type { MetaEntry, PersonRecord, RemoveType, VacantHouseRow } from '../src/api/household'
 import type { Id } from '../src/api/records'
-import type { RoleTag } from '../src/api/session'
-import { refuse, type Env } from './frame'
+import { refuse, type Caller } from './frame'
 
 /** The residents of a community, and what is known of their homes. */
 export interface People {
@@ -46,14 +44,6 @@ export interface HeldLabel extends Pick<MetaEntry, 'comment' | 'param'> {
   createDate: string
 }
 
-export type Caller = Env['Variables']
-
-/** Lets only these roles through. */
-export const allow = (...tags: RoleTag[]): MiddlewareHandler<Env> => async (c, next) => {
-  if (!tags.some(tag => tag === c.var.user.role.tag)) throw refuse('您没有此操作的权限!', 403)
-  await next()
-}
-
 /** The households that are the caller's business. */
 export function householdsOf(caller: Caller): Household[] {
   const { user, place } = caller
@@ -77,6 +67,9 @@ export function householdWith(caller: Caller, id: Id) {
 /** Whether the caller is the grid's own grid member. */
 export const hasGrid = ({ user, place }: Caller, gridId: number) =>
   place.gridMembers.some(one => one.userId === user.id && one.gridId === gridId)
+
+/** The grids of which the caller is the grid member. */
+export const ownGrids = (caller: Caller) => caller.place.grids.filter(grid => hasGrid(caller, grid.id))
 
 /** A person in the caller's care, and the household; to everybody else, there is no such person. */
 export function residentOf(caller: Caller, id: Id | undefined) {

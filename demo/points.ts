@@ -2,14 +2,13 @@
 import type { Id } from '../src/api/records'
 import type { MemberPoints } from '../src/api/statistics'
 import type { PartyMember } from './seed/staff'
+import { sum } from './sum'
 import { participantOf } from './taskRecords'
 import type { Unit } from './units'
 import { VOLUNTEER_TASK, cycleOf, isIn } from './work'
 import type { Place } from './world'
 
 export const POINTS = { visit: 1, opinion: 2, completedTask: 5 }
-
-export const sum = (numbers: number[]) => numbers.reduce((total, one) => total + one, 0)
 
 export function workOf(place: Place, { userId }: PartyMember, cycleId?: Id) {
   const cycle = cycleOf(place, cycleId)

@@ -4,7 +4,7 @@ import type { QrCodeEntry, QrCodeRecord } from '../src/api/registers'
 import { refuse, type Env } from './frame'
 import { body, filled, whole } from './input'
 import { pageOf } from './paging'
-import { allow } from './people'
+import { allow } from './roles'
 import type { Place } from './world'
 
 export type QrCode = QrCodeEntry & { id: number }

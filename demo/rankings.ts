@@ -4,9 +4,10 @@ import type { PointsRankingRow } from '../src/api/organisation'
 import type { CommitteeCounters, GeneralBranchTotals } from '../src/api/statistics'
 import type { Env } from './frame'
 import { pageOf } from './paging'
-import { allow } from './people'
-import { activeAmong, countOf, memberPoints, pointsOf, rankAmong, sum } from './points'
+import { activeAmong, countOf, memberPoints, pointsOf, rankAmong } from './points'
+import { committeeOnly } from './roles'
 import type { PartyBranch, PartyMember } from './seed/staff'
+import { sum } from './sum'
 import {
   branchOf, branchUnits, branchesUnder, generalBranchOf, generalBranchUnits, groupUnits, membersIn, ownMember, type Unit,
 } from './units'
@@ -36,8 +37,6 @@ const ofGeneralBranch = (table: Table) => (c: Call) => c.json(table(c.var.place,
 const ofAllBranches = (table: Table) => (c: Call) =>
   c.json(table(c.var.place, branchUnits(c.var.place, c.var.place.partyBranches)))
 const ofAllGeneralBranches = (table: Table) => (c: Call) => c.json(table(c.var.place, generalBranchUnits(c.var.place)))
-
-const committeeOnly = allow('PartyCommittee')
 
 function totalsOf(place: Place, branches: PartyBranch[]): GeneralBranchTotals {
   const members = membersIn(place, branches)

@@ -4,9 +4,7 @@ import type { ListPage } from '../src/api/records'
 import type { BindingCandidate, QrCodeRecord, RemovedPersonRecord, ResidentRegistration } from '../src/api/registers'
 import { login, ownPlace, send } from './testClient'
 
-const gridMember = () => login('13800000201')
 const otherGridMember = () => ownPlace().gridMembers[1]!
-const secretary = () => login('13800000203')
 
 test.each([
   'GET /storesmember/list', 'GET /storesmember/details?id=501', 'DELETE /storesmember/501',
@@ -16,11 +14,11 @@ test.each([
   'GET /residentregistration/similar?BindUserType=1', 'PATCH /residentregistration/binding',
   'POST /qrcodeinfo', 'PATCH /qrcodeinfo/1',
 ])('%s is for grid members only', async call => {
-  await expect((await secretary())(call)).rejects.toThrow('403')
+  await expect((await login('CommunitySecretary'))(call)).rejects.toThrow('403')
 })
 
 test('shops and removed persons of another grid don\'t exist', async () => {
-  const ask = await gridMember()
+  const ask = await login('GridMember')
   const store = ownPlace().stores.find(one => one.gridId === otherGridMember().gridId)!
   const person = ownPlace().removedMembers.at(-1)!
   const calls = [
@@ -33,14 +31,14 @@ test('shops and removed persons of another grid don\'t exist', async () => {
 })
 
 test('access is given to the community\'s grid members only, and to all of those named or to none', async () => {
-  const ask = await secretary()
+  const ask = await login('CommunitySecretary')
   const ids = [otherGridMember().userId, ownPlace().partyMembers[0]!.userId]
   await expect(ask('PATCH /gridmemberpermissions/authorization', { ids, accessTime: 1 })).rejects.toThrow('404')
   expect(ownPlace().accessEnds.size).toBe(0)
 })
 
 test('the last person of a household brings it back, once and as they were', async () => {
-  const ask = await gridMember()
+  const ask = await login('GridMember')
   const household = ownPlace().households.find(one => one.members.length === 1)!
   const before = await ask(`GET /mobileterminal/${household.id}`)
   const { id } = household.members[0]!
@@ -54,7 +52,7 @@ test('the last person of a household brings it back, once and as they were', asy
 })
 
 test('a registration is bound once, to a known person who is still free', async () => {
-  const ask = await gridMember()
+  const ask = await login('GridMember')
   const waiting = async () => (await ask<ListPage<ResidentRegistration>>('GET /residentregistration/notregistered?pageSzie=99')).data
   const bind = (id: number, bindUserId: number, bindUserType = 1) =>
     ask('PATCH /residentregistration/binding', { id, bindUserId, bindUserType })
@@ -73,14 +71,14 @@ test('a registration is bound once, to a known person who is still free', async 
 })
 
 test('a code belongs to a party member\'s account, and can be looked up without a login', async () => {
-  const ask = await gridMember()
+  const ask = await login('GridMember')
   const member = ownPlace().partyMembers[3]!
   const entry = { partyMemberId: member.userId, tel: '0555-0199', address: '桃园巷' }
   await expect(ask('POST /qrcodeinfo', { ...entry, partyMemberId: member.id })).rejects.toThrow('404')
   await expect(ask('PATCH /qrcodeinfo/1', { ...entry, address: ' ' })).rejects.toThrow('请填写地址')
   await ask('POST /qrcodeinfo', entry)
 
-  const { data: [code] } = await (await secretary())<ListPage<QrCodeRecord>>('GET /qrcodeinfo/list')
+  const { data: [code] } = await (await login('CommunitySecretary'))<ListPage<QrCodeRecord>>('GET /qrcodeinfo/list')
   expect(code).toMatchObject({ partyMemberName: member.name, tel: entry.tel })
   const lookUp = async (number?: string) =>
     (await send(`GET /api/qingchuan/public/qrcodeinfo/serialnumber?serialNumber=${number}`)).json()

@@ -1,9 +1,10 @@
 import { Hono } from 'hono'
 import type { RemovedPersonRecord } from '../src/api/registers'
-import { refuse, type Env } from './frame'
+import { refuse, type Caller, type Env } from './frame'
 import { ageOf } from './idnumber'
 import { pageOf } from './paging'
-import { allow, hasGrid, seesIdNumbers, type Caller, type RemovedResident } from './people'
+import { hasGrid, seesIdNumbers, type RemovedResident } from './people'
+import { allow } from './roles'
 
 const homeOf = ({ place }: Caller, { familyId }: RemovedResident) => place.households.find(one => one.id === familyId)!
 

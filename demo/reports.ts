@@ -2,11 +2,11 @@ import { Hono } from 'hono'
 import { z } from 'zod'
 import type { ReportDocument } from '../src/api/organisation'
 import type { Id } from '../src/api/records'
-import { refuse, type Env } from './frame'
+import { refuse, type Caller, type Env } from './frame'
 import { month, query, whole } from './input'
 import { pdfOf } from './pdf'
-import { allow, type Caller } from './people'
-import { today } from './time'
+import { allow } from './roles'
+import { thisMonth } from './time'
 import { branchOf, ownMember } from './units'
 import { newUpload, pathOf } from './uploads'
 
@@ -59,6 +59,6 @@ export const reports = new Hono<Env>()
     const { community, firstReportedMonth } = c.var.place
     const { Time } = c.req.valid('query')
     const name = `${community.name}党委月报表（${Time}）`
-    const isWritten = Time >= firstReportedMonth && Time < today().slice(0, 7)
+    const isWritten = Time >= firstReportedMonth && Time < thisMonth()
     return c.json({ name, monthlyReportImagePath: isWritten ? reportOf(c.var, name).pdfImagePath : null })
   })

@@ -1,10 +1,11 @@
 import { Hono } from 'hono'
 import { z } from 'zod'
 import type { BindingCandidate, ResidentRegistration } from '../src/api/registers'
-import { refuse, type Env } from './frame'
+import { refuse, type Caller, type Env } from './frame'
 import { body, code, query, text, whole } from './input'
 import { pageOf } from './paging'
-import { allow, householdsOf, type Caller } from './people'
+import { householdsOf } from './people'
+import { allow } from './roles'
 
 export interface Registration extends ResidentRegistration {
   boundTo?: Pick<BindingCandidate, 'id' | 'bindUserType'>

@@ -20,7 +20,7 @@ const tableOf = <T = ListPage<MemberScreeningRow>>(ask: Ask, more: string, branc
   ask<T>(`GET /householdinspectionrecords/partybranch?dateTime=${today()}&partyBranchId=${branchId(branch)}&${more}`)
 
 test('a report counts once, and names the households as the server knows them', async () => {
-  const [member, branch] = [await login('13800000202'), await login('13800000205')]
+  const [member, branch] = [await login('PartyMember'), await login('PartyBranch')]
   const { data: [first, second], count } = await householdsOf(member)
   const [before] = await totalsOf(branch)
 
@@ -49,7 +49,7 @@ test.each<[string, (own: unknown, other: unknown) => object, string]>([
   ['somebody else\'s household', (own, other) => reportOf(false, own, other), '404'],
   ['no list', () => ({ normalAbnormal: true }), '不能为空'],
 ])('a report is refused: %s', async (_, report, refusal) => {
-  const member = await login('13800000202')
+  const member = await login('PartyMember')
   const { data: [own] } = await householdsOf(member)
   const other = ownPlace().households.find(one => !one.partyMemberId)!
   await expect(member(REPORT, report(own!.id, other.id))).rejects.toThrow(refusal)
@@ -57,7 +57,7 @@ test.each<[string, (own: unknown, other: unknown) => object, string]>([
 })
 
 test('members and branches keep to what is theirs', async () => {
-  const [member, branch] = [await login('13800000202'), await login('13800000205')]
+  const [member, branch] = [await login('PartyMember'), await login('PartyBranch')]
   for (const call of [
     () => householdsOf(member, 1), () => totalsOf(member), () => tableOf(member, ''), () => branch(REPORT, reportOf(true)),
     () => totalsOf(branch, 1), () => tableOf(branch, 'isExportFilePath=true', 1),
@@ -65,7 +65,7 @@ test('members and branches keep to what is theirs', async () => {
 })
 
 test('an export holds every row, no formula, and has a name that can\'t be guessed', async () => {
-  const branch = await login('13800000205')
+  const branch = await login('PartyBranch')
   const names = ['=1+1', '+1', '-1', '@A1', '\t=1', 'a",=1']
   names.forEach((name, i) => { ownPlace().partyMembers[i]!.name = name })
   const exported = async () => (await tableOf<{ filePath: string }>(branch, 'isExportFilePath=true')).filePath

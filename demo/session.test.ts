@@ -1,11 +1,12 @@
 // @vitest-environment node
 import { expect, test } from 'vitest'
+import { phoneOf } from './seed/users'
 import { ownPlace, ownWorld, send } from './testClient'
 
-const GRID_MEMBER = '13800000201'
-const PARTY_MEMBER = '13800000202'
-const SECRETARY = '13800000203'
-const PARTY_BRANCH = '13800000205'
+const GRID_MEMBER = phoneOf('GridMember')
+const PARTY_MEMBER = phoneOf('PartyMember')
+const SECRETARY = phoneOf('CommunitySecretary')
+const PARTY_BRANCH = phoneOf('PartyBranch')
 const SEVERAL_ACCOUNTS = '13800000210'
 
 /** A phone with the app: keeps its token, asks like "PUT /user/info/7", and hears status and answer. */

@@ -2,8 +2,9 @@ import { Hono } from 'hono'
 import { randomInt, randomUUID } from 'node:crypto'
 import { z } from 'zod'
 import type { AccountChoice, LoginAnswer, UserRecord } from '../src/api/session'
-import { refuse, staff, type Env } from './frame'
+import { refuse, type Env } from './frame'
 import { body, filled, text } from './input'
+import { loggedIn } from './roles'
 import type { DemoUser, Session, World } from './world'
 
 /** Every message in the demo brings this code. */
@@ -118,7 +119,7 @@ export const entrance = new Hono<Env>()
 
 /** `/api/user/…`: the user that the token belongs to, and nobody else. */
 export const user = new Hono<Env>()
-  .use(staff)
+  .use(loggedIn)
   .get('/', c => c.json(recordOf(c.var.user)))
 
   .put('/info/:id', body(z.object({ nickname: filled('请填写昵称!'), phone: mobile })), c => {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { login, ownPlace } from './testClient'
 
 test('a snapshot is verified once and then decided on once, by a grid member', async () => {
-  const [ask, member] = [await login('13800000201'), await login('13800000202')]
+  const [ask, member] = [await login('GridMember'), await login('PartyMember')]
   const [one, other] = ownPlace().snapshots.filter(one => one.taskStatus === 1).map(({ id }) => `PATCH /takepictures/${id}`)
 
   await expect(member('GET /takepictures/list')).rejects.toThrow('403')

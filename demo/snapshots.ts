@@ -1,10 +1,11 @@
 import { Hono } from 'hono'
 import { z } from 'zod'
 import type { SnapshotRecord } from '../src/api/opinion'
-import { refuse, type Env } from './frame'
+import { refuse, type Caller, type Env } from './frame'
 import { body, code, flag, text } from './input'
 import { pageOf } from './paging'
-import { allow, hasGrid, type Caller } from './people'
+import { hasGrid } from './people'
+import { allow } from './roles'
 
 export interface Snapshots {
   /** What residents have sent in, the newest first. */

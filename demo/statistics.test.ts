@@ -2,47 +2,45 @@
 import { expect, test } from 'vitest'
 import type { OwnRanking, PointsRankingRow, ReportDocument } from '../src/api/organisation'
 import type { ListPage, StatisticsTuple } from '../src/api/records'
+import type { RoleTag } from '../src/api/session'
 import type { CommitteeCounters, MonthNeed } from '../src/api/statistics'
-import { sum } from './points'
+import { sum } from './sum'
 import { login, ownPlace, send } from './testClient'
-import { serverTime, today } from './time'
-
-const [GRID, MEMBER, SECRETARY, BRANCH, COMMITTEE, GENERAL] = ['1', '2', '3', '5', '6', '7'].map(n => `1380000020${n}`) as
-  [string, string, string, string, string, string]
+import { serverTime, thisMonth } from './time'
 
 test('nobody reads figures or reports that are not their own', async () => {
   const { partyBranches, generalBranches, partyMembers } = ownPlace()
   const [otherBranch, otherGeneral] = [partyBranches[3]!.id, generalBranches[1]!.id]
   const refused = {
-    [GRID]: ['GET /partymemberscore/ranking/community', 'POST /partymemberhistoryform?performanceAppraisalCycleId=2'],
-    [MEMBER]: [
+    GridMember: ['GET /partymemberscore/ranking/community', 'POST /partymemberhistoryform?performanceAppraisalCycleId=2'],
+    PartyMember: [
       ...['personnel/total', 'currentmonth/publicopiniondemands', 'integratedservice/score', 'qualityevaluation',
         'people/count?Worker=2&YearsMonth=2024-01'].map(path => `GET /statistics/${path}`),
       `GET /partymemberscore/getpdf/${partyMembers[1]!.userId}?performanceAppraisalCycleId=3`,
       `GET /partybranchstatistics/${partyBranches[0]!.id}/partybranchpdf/3`,
     ],
-    [BRANCH]: [
+    PartyBranch: [
       `partygrouplog/${otherBranch}`, `${otherBranch}/partybranchpdf/3`, 'count', 'partybranchlog', 'partybranchclaim',
       'partybranchscore', 'personscore', 'partycommitteepdf?Time=2024-01',
     ].map(path => `GET /partybranchstatistics/${path}`),
-    [GENERAL]: [
+    GeneralPartyBranch: [
       `${otherGeneral}/personnel/total`, `personalscore/${otherGeneral}`, 'partygeneralbranchlog', 'partygeneralbranchclaim',
       'partygeneralbranchscore', 'personscore',
     ].map(path => `GET /partygeneralbranchstatistics/${path}`),
   }
-  for (const [phone, calls] of Object.entries(refused)) {
-    const ask = await login(phone)
+  for (const [role, calls] of Object.entries(refused)) {
+    const ask = await login(role as RoleTag)
     for (const call of calls) await expect(ask(call), call).rejects.toThrow(/^403/)
   }
 })
 
 test.each(['', 'Worker=3', 'Worker=1&PartyBranchId=1', 'Worker=2&YearsMonth=2024-13'])('people are not counted for "%s"', async query => {
-  await expect((await login(SECRETARY))(`GET /statistics/people/count?${query}`)).rejects.toThrow(/^400/)
+  await expect((await login('CommunitySecretary'))(`GET /statistics/people/count?${query}`)).rejects.toThrow(/^400/)
 })
 
 test('a visit moves the figures of its group, and points agree on every level', async () => {
   const { partyMembers: [member], visits } = ownPlace()
-  const [branch, committee] = [await login(BRANCH), await login(COMMITTEE)]
+  const [branch, committee] = [await login('PartyBranch'), await login('PartyCommittee')]
   const logs = async () => (await branch<StatisticsTuple[]>(`GET /partybranchstatistics/partygrouplog/${member!.partyBranchId}`))
     .map(row => row.item2)
   const [first, second] = await logs()
@@ -58,10 +56,10 @@ test('a visit moves the figures of its group, and points agree on every level', 
 })
 
 test('a finished demand changes sides, and counts for who raised it', async () => {
-  const ask = await login(SECRETARY)
+  const ask = await login('CommunitySecretary')
   const need = () => ask<MonthNeed>('GET /statistics/currentmonth/publicopiniondemands')
   const before = await need()
-  const open = ownPlace().opinions.find(one => one.taskStatus === 1 && one.createDate.startsWith(today().slice(0, 7)))!
+  const open = ownPlace().opinions.find(one => one.taskStatus === 1 && one.createDate.startsWith(thisMonth()))!
   Object.assign(open, { taskStatus: 30, taskInitiationType: 1 })
   expect(await need()).toEqual({
     ...before,
@@ -72,7 +70,7 @@ test('a finished demand changes sides, and counts for who raised it', async () =
 })
 
 test('the second community has a bad month, and a grid that nobody has rated', async () => {
-  const ask = await login(SECRETARY, '/backend_core')
+  const ask = await login('CommunitySecretary', '/backend_core')
   const scores = await ask<{ score: number }[]>('GET /statistics/integratedservice/score')
   expect(scores).toHaveLength(new Date().getMonth() + 1)
   expect(scores.at(-1)).toEqual({ score: 60 })
@@ -81,7 +79,7 @@ test('the second community has a bad month, and a grid that nobody has rated', a
 
 test.each([['partybranch', 'partyBranchRanking'], ['community', 'communityRanking']] as const)(
   'the ranking of the %s has the member in their own place', async (scope, place) => {
-    const ask = await login(MEMBER)
+    const ask = await login('PartyMember')
     const own = await ask<OwnRanking>('GET /partymemberscore/ranking?performanceAppraisalCycleId=2')
     const { data } = await ask<ListPage<PointsRankingRow>>(
       `GET /partymemberscore/ranking/${scope}?pageSize=100&performanceAppraisalCycleId=2`)
@@ -89,7 +87,7 @@ test.each([['partybranch', 'partyBranchRanking'], ['community', 'communityRankin
   })
 
 test('a report is had by its secret name only', async () => {
-  const ask = await login(MEMBER)
+  const ask = await login('PartyMember')
   const [report] = await ask<ReportDocument[]>('POST /partymemberhistoryform?performanceAppraisalCycleId=2')
   const name = report!.pdfImagePath.split('/').pop()!
   expect(await (await send(`GET /image/common/${name}`)).text()).toMatch(/^%PDF/)

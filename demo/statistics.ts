@@ -5,9 +5,10 @@ import type { Id, StatisticsTuple } from '../src/api/records'
 import type { CommunityCounters, MonthNeed } from '../src/api/statistics'
 import type { Env } from './frame'
 import { code, month, query, text, whole } from './input'
-import { pointsOf, sum, workOf } from './points'
-import { staffOnly } from './taskRecords'
-import { today } from './time'
+import { pointsOf, workOf } from './points'
+import { leadersOnly } from './roles'
+import { sum } from './sum'
+import { thisMonth } from './time'
 import { DONE, keyPersonsOf, roundOf, tasksOfGrid, type Rating, type Task } from './work'
 import type { Place } from './world'
 
@@ -18,7 +19,6 @@ export interface Statistics {
 
 const IGNORED = 40
 
-const thisMonth = () => today().slice(0, 7)
 const shareOf = (part: unknown[], all: unknown[]) => all.length && part.length / all.length
 const tuple = (item1: string, item2: number, item3 = 0, item4 = 0): StatisticsTuple => ({ item1, item2, item3, item4 })
 
@@ -59,7 +59,7 @@ const peopleQuery = z.union([
 ])
 
 export const statistics = new Hono<Env>()
-  .get('/personnel/total', staffOnly, c => {
+  .get('/personnel/total', leadersOnly, c => {
     const { households, villagers, grids, stores, gridMembers, partyMembers, partyBranches } = c.var.place
     return c.json<CommunityCounters>({
       permanentResident: sum(households.map(one => one.members.length)),
@@ -73,7 +73,7 @@ export const statistics = new Hono<Env>()
     })
   })
 
-  .get('/currentmonth/publicopiniondemands', staffOnly, c => {
+  .get('/currentmonth/publicopiniondemands', leadersOnly, c => {
     const demands = demandsOf(c.var.place).filter(one => one.createDate.startsWith(thisMonth()))
     const finished = demands.filter(one => one.taskStatus >= DONE)
     const raisedBy = (type: number) => finished.filter(one => one.taskInitiationType === type).length
@@ -86,7 +86,7 @@ export const statistics = new Hono<Env>()
     })
   })
 
-  .get('/integratedservice/score', staffOnly, c => {
+  .get('/integratedservice/score', leadersOnly, c => {
     const { tasks, archivedScores } = c.var.place
     const [year, months] = thisMonth().split('-')
     return c.json(archivedScores.slice(0, Number(months)).map((archived, i) => {
@@ -95,12 +95,12 @@ export const statistics = new Hono<Env>()
     }))
   })
 
-  .get('/qualityevaluation', staffOnly, c => c.json(c.var.place.grids.map(({ id, name }) => {
+  .get('/qualityevaluation', leadersOnly, c => c.json(c.var.place.grids.map(({ id, name }) => {
     const [quality, attitude, efficiency] = aspects.map(aspect => scoreOf(tasksOfGrid(c.var.place, id), [aspect]))
     return tuple(name, quality!, attitude, efficiency)
   })))
 
-  .get('/people/count', staffOnly, query(peopleQuery), c => {
+  .get('/people/count', leadersOnly, query(peopleQuery), c => {
     const { place } = c.var
     const asked = c.req.valid('query')
     const rows = asked.Worker === 1

@@ -1,8 +1,9 @@
 import { Hono } from 'hono'
 import type { StoreRecord } from '../src/api/registers'
-import { refuse, type Env } from './frame'
+import { refuse, type Caller, type Env } from './frame'
 import { pageOf } from './paging'
-import { allow, hasGrid, type Caller } from './people'
+import { hasGrid } from './people'
+import { allow } from './roles'
 
 export type Store = StoreRecord & { storeName: string; gridId: number }
 

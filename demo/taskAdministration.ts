@@ -4,17 +4,18 @@ import type { Id } from '../src/api/records'
 import { refuse, type Env } from './frame'
 import { newId } from './ids'
 import { body, code, filled, flag, numeric, photos, text, whole } from './input'
-import { allow } from './people'
-import { noteStep, participantOf, staffOnly, stars, taskOf, unratedOf, userIds } from './taskRecords'
-import { serverTime } from './time'
+import { allow, leadersOnly } from './roles'
+import { noteStep, participantOf, stars, taskOf, unratedOf, userIds } from './taskRecords'
+import { MINUTE, serverTime } from './time'
 import {
-  DONE, FINISHED, IN_HAND, OPEN, VOLUNTEER_TASK, WHOLE_COMMUNITY, isForSeveral, isService, taskNumberOf, type Task,
+  DONE, FINISHED, IN_HAND, OPEN, SENT_BACK, SENT_ON, VOLUNTEER_TASK, WHOLE_COMMUNITY, isForSeveral, isService, taskNumberOf,
+  type Task,
 } from './work'
 
 const LARGE = 10 // people
 const NO_PROOF = 1
 const COMMUNITY_PROOF = 3
-const [SENT_BACK, SENT_ON, REJECTED, IN_REVIEW] = [7, 8, 9, 15]
+const [REJECTED, IN_REVIEW] = [9, 15]
 
 /** Comes as YYYY-MM-DD HH:mm, and is kept like every other time. */
 const minute = z.string().transform(time => `${time.replace(' ', 'T')}:00`).pipe(z.iso.datetime({ local: true, precision: 0 }))
@@ -45,7 +46,7 @@ const isRepeatOf = (form: z.output<typeof volunteerTask>, task: Task) =>
 /** A task may be urged again and again, but a second time within a minute is a slip of the finger. */
 function hasJustUrged({ history }: Task, userId: Id) {
   const last = history.find(one => one.processingResults === '催办任务' && one.userId === userId)
-  return !!last && Math.abs(Date.now() - Date.parse(last.dateTime)) < 60_000
+  return !!last && Math.abs(Date.now() - Date.parse(last.dateTime)) < MINUTE
 }
 
 /** What administrators and secretaries do with tasks. */
@@ -63,7 +64,7 @@ export const taskAdministration = new Hono<Env>()
     return c.json({})
   })
 
-  .post('/taskcenter/add', staffOnly, body(volunteerTask), c => {
+  .post('/taskcenter/add', leadersOnly, body(volunteerTask), c => {
     const { grids, tasks } = c.var.place
     const form = c.req.valid('json')
     const grid = grids.find(one => one.id === form.taskScope)
@@ -89,7 +90,7 @@ export const taskAdministration = new Hono<Env>()
     return c.json({ id })
   })
 
-  .patch('/taskcenter/:id/administrator', staffOnly, body(closeOut), c => {
+  .patch('/taskcenter/:id/administrator', leadersOnly, body(closeOut), c => {
     const task = taskOf(c.var, c.req.param('id'))
     const { userId, ...proof } = c.req.valid('json')
     if (task.taskType !== VOLUNTEER_TASK || !isForSeveral(task)) throw refuse('只能办结多人的志愿者任务!')
@@ -108,7 +109,7 @@ export const taskAdministration = new Hono<Env>()
     return c.json({})
   })
 
-  .post('/taskevaluation/evaluation', staffOnly, body(rating), c => {
+  .post('/taskevaluation/evaluation', leadersOnly, body(rating), c => {
     const { taskCenterId, userId, ...scores } = c.req.valid('json')
     const task = taskOf(c.var, taskCenterId)
     const named = new Set(userId.map(id => participantOf(task, id)))

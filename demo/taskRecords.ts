@@ -1,15 +1,20 @@
 // Who may see which task, and what is told of it: for all operations on tasks.
 import { z } from 'zod'
 import type { Id } from '../src/api/records'
-import type { TaskLogEvent, TaskRecord } from '../src/api/taskcenter'
-import { refuse } from './frame'
+import type { TaskLogEvent, TaskRecord, TaskResultRecord } from '../src/api/taskcenter'
+import { refuse, type Caller } from './frame'
 import { code } from './input'
-import { allow, hasGrid, type Caller } from './people'
+import { hasGrid } from './people'
 import { serverTime } from './time'
 import { branchesOf } from './units'
 import { COMMUNITY_AFFAIR, MEETING, VOLUNTEER_TASK, hasHandedIn, type Task } from './work'
 
-export const staffOnly = allow('AdminMember', 'CommunitySecretary')
+/** A party member or a grid member. */
+interface Helper {
+  userId: Id
+  name?: string
+  tel?: string
+}
 
 export const userIds = z.array(z.union([z.string(), z.number()]))
 
@@ -38,6 +43,16 @@ export function taskOf(caller: Caller, id: Id | undefined) {
 }
 
 export const participantOf = (task: Task, userId: Id) => task.participants.find(one => String(one.userId) === String(userId))
+
+/** Somebody who has done nothing for a task yet. */
+export const newParticipant = ({ userId, name, tel }: Helper): TaskResultRecord =>
+  ({ userId, userName: name, userTel: tel, isComplete: false, isEvaluatione: false })
+
+export function join(task: Task, helper: Helper) {
+  const participant = newParticipant(helper)
+  task.participants.push(participant)
+  return participant
+}
 
 /** Who has completed a volunteer task, and is not rated yet. */
 export const unratedOf = (task: Task) =>

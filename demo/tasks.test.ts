@@ -2,16 +2,11 @@
 import { expect, test } from 'vitest'
 import type { ListPage } from '../src/api/records'
 import type { TaskEvaluation, TaskLogEntry, TaskRecord } from '../src/api/taskcenter'
-import { login, ownPlace, type Ask } from './testClient'
+import { allRows, login, ownPlace, type Ask } from './testClient'
 import type { Task } from './work'
 
-const gridMember = () => login('13800000201')
-const partyMember = () => login('13800000202')
-const secretary = () => login('13800000203')
-const administrator = () => login('13800000204')
-
 const seeded = (fits: (task: Task) => unknown) => ownPlace().tasks.find(fits)!
-const listed = async (ask: Ask, query = '') => (await ask<ListPage<TaskRecord>>(`GET /taskcenter/list?PageSize=1000&${query}`)).data
+const listed = (ask: Ask, query = '') => allRows<TaskRecord>(ask, '/taskcenter/list', query)
 const campaign = () => seeded(task => task.taskCompletionType === 3 && task.taskStatus === 3)
 const stars = (score: number) => ({ serviceQualityStars: score, serviceEfficiencyStars: 5, serviceAttitudeStars: 5 })
 
@@ -21,7 +16,7 @@ const newTask = {
 }
 
 test('residents\' troubles are told only to whom they concern', async () => {
-  const [grid, party] = [await gridMember(), await partyMember()]
+  const [grid, party] = [await login('GridMember'), await login('PartyMember')]
   const [own, other] = ownPlace().grids
   expect(new Set((await listed(party, 'ListType=20')).map(task => task.taskType))).toEqual(new Set([4]))
   expect(new Set((await listed(grid, 'ListType=1')).map(task => task.taskScope))).toEqual(new Set([own!.id]))
@@ -36,15 +31,15 @@ test('residents\' troubles are told only to whom they concern', async () => {
 })
 
 test('a list is narrowed by task numbers, and tells what the caller has claimed', async () => {
-  const party = await partyMember()
+  const party = await login('PartyMember')
   const claimed = (await listed(party)).filter(task => task.partyMemberIsClaim)
   expect(await listed(party, claimed.map(task => `taskNumbers=${task.taskNumber}`).join('&'))).toEqual(claimed)
-  expect(await listed(await administrator(), `UserId=${ownPlace().partyMembers[0]!.userId}`)).toEqual(claimed)
+  expect(await listed(await login('AdminMember'), `UserId=${ownPlace().partyMembers[0]!.userId}`)).toEqual(claimed)
   expect(claimed[0]).not.toHaveProperty('participants')
 })
 
 test('an urging enters the history, once', async () => {
-  const ask = await administrator()
+  const ask = await login('AdminMember')
   const task = seeded(task => task.taskSource === 1 && task.taskStatus === 20 && task.taskType !== 7)
   const before = task.history.length
   await ask(`PATCH /taskcenter/${task.id}/urging`)
@@ -57,7 +52,7 @@ test('an urging enters the history, once', async () => {
 })
 
 test('a task is published once, with its times as the server writes them', async () => {
-  const ask = await secretary()
+  const ask = await login('CommunitySecretary')
   const grid = ownPlace().grids[1]!
   await ask('POST /taskcenter/add', { ...newTask, taskScope: grid.id })
   await expect(ask('POST /taskcenter/add', { ...newTask, taskScope: grid.id })).rejects.toThrow('请勿重复发布')
@@ -70,11 +65,11 @@ test.each([
   { taskScope: 5 }, { tasksPeopleNumber: '0' }, { tasksPeopleNumber: '两人' }, { tasksPeopleNumber: '10' },
   { taskStartTime: '2024-05-01 ' }, { gatheredTime: '2024-13-01 08:00' }, { partiesName: null }, { taskCompletionType: 0 },
 ])('a task with %j is refused', async change => {
-  await expect((await administrator())('POST /taskcenter/add', { ...newTask, ...change })).rejects.toThrow('400')
+  await expect((await login('AdminMember'))('POST /taskcenter/add', { ...newTask, ...change })).rejects.toThrow('400')
 })
 
 test('a close-out credits those named and nobody else; their ratings finish the task', async () => {
-  const ask = await administrator()
+  const ask = await login('AdminMember')
   const task = campaign()
   const [first, second, absent] = task.participants.map(one => one.userId)
   const close = (userId: unknown[], id = task.id) => ask(`PATCH /taskcenter/${id}/administrator`, { userId, comment: '清扫' })
@@ -100,22 +95,22 @@ test('a close-out credits those named and nobody else; their ratings finish the 
 
 test('a task that nobody completed has nobody to wait for', async () => {
   const task = campaign()
-  await (await secretary())(`PATCH /taskcenter/${task.id}/administrator`, { userId: [] })
+  await (await login('CommunitySecretary'))(`PATCH /taskcenter/${task.id}/administrator`, { userId: [] })
   expect(task.taskStatus).toBe(35)
 })
 
 test.each([[true, 20], [false, 9]])('an affair that passes (%j) goes to state %d, for good', async (isThrough, state) => {
   const task = seeded(task => task.taskStatus === 15)
   const call = `PATCH /sync/communityaffairs/secretaryopinions?id=${task.id}`
-  await expect((await administrator())(call, { isThrough })).rejects.toThrow('403')
-  const ask = await secretary()
+  await expect((await login('AdminMember'))(call, { isThrough })).rejects.toThrow('403')
+  const ask = await login('CommunitySecretary')
   await ask(call, { isThrough })
   await expect(ask(call, { isThrough: !isThrough })).rejects.toThrow('已审核')
   expect(task.taskStatus).toBe(state)
 })
 
 test('grid and party members neither publish, close nor rate', async () => {
-  for (const ask of [await gridMember(), await partyMember()]) {
+  for (const ask of [await login('GridMember'), await login('PartyMember')]) {
     for (const call of ['POST /taskcenter/add', `PATCH /taskcenter/${campaign().id}/administrator`, 'POST /taskevaluation/evaluation']) {
       await expect(ask(call, {})).rejects.toThrow('403')
     }

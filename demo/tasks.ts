@@ -1,9 +1,11 @@
 import { Hono, type Context } from 'hono'
 import type { ServiceStars, TaskEvaluation } from '../src/api/taskcenter'
-import { refuse, type Env } from './frame'
-import { pageOf } from './paging'
-import { hasGrid, type Caller } from './people'
-import { maySee, participantOf, recordOf, staffOnly, taskOf, unratedOf } from './taskRecords'
+import { refuse, type Caller, type Env } from './frame'
+import { mapPage, pageOf } from './paging'
+import { ownGrids } from './people'
+import { leadersOnly } from './roles'
+import { sum } from './sum'
+import { maySee, participantOf, recordOf, taskOf, unratedOf } from './taskRecords'
 import { branchesOf, isOrganisation, memberOf, membersIn } from './units'
 import { COMMUNITY_AFFAIR, VOLUNTEER_TASK, cycleOf, isIn, tasksOfGrid, type Task } from './work'
 
@@ -14,7 +16,7 @@ function listedFor(c: Context<Env>) {
   const { user, place } = c.var
   if (user.role.tag === 'PartyMember') return place.tasks.filter(task => task.taskType === VOLUNTEER_TASK)
   if (c.req.query('ListType') !== GRID_TODOS) return place.tasks.filter(task => maySee(c.var, task))
-  const own = new Set(place.grids.filter(grid => hasGrid(c.var, grid.id)).flatMap(grid => tasksOfGrid(place, grid.id)))
+  const own = new Set(ownGrids(c.var).flatMap(grid => tasksOfGrid(place, grid.id)))
   return place.tasks.filter(task => own.has(task))
 }
 
@@ -32,12 +34,12 @@ export function taskPage(c: Context<Env>, tasks: Task[], { isScoped = false } = 
   if (UserId && isOrganisation(c.var)) memberOf(c.var, 'userId', UserId)
 
   const fits = (asked: string | undefined, value: unknown) => !Number(asked) || asked === String(value)
-  const { data, count } = pageOf(c, tasks.filter(task =>
+  const page = pageOf(c, tasks.filter(task =>
     fits(TaskStatus, task.taskStatus) && fits(TaskType, task.taskType) && (isScoped || fits(TaskScope, task.taskScope))
     && (!cycleId || isIn(cycleOf(place, cycleId), task.createDate))
     && (!numbers || numbers.includes(task.taskNumber))
     && (!UserId || (task.taskType === VOLUNTEER_TASK && participantOf(task, UserId)))))
-  return { data: data.map(task => recordOf(task, UserId || user.id)), count }
+  return mapPage(page, task => recordOf(task, UserId || user.id))
 }
 
 /** An organisation also reads what became of its members' opinions, whoever handles them. That gives it no say in these tasks. */
@@ -51,7 +53,7 @@ function taskToRead(caller: Caller, id: string | undefined) {
 /** One entry for each kind of evaluator that has spoken. */
 const evaluationsOf = ({ ratings }: Task) => ([1, 2, 3] as const).flatMap((kind): TaskEvaluation[] => {
   const own = ratings.filter(one => one.taskInitiationType === kind)
-  const average = (key: keyof ServiceStars) => own.reduce((sum, one) => sum + one[key], 0) / own.length
+  const average = (key: keyof ServiceStars) => sum(own.map(one => one[key])) / own.length
   return !own.length ? [] : [{
     taskInitiationType: kind,
     commentatorsNumber: own.length,
@@ -65,10 +67,10 @@ const evaluationsOf = ({ ratings }: Task) => ([1, 2, 3] as const).flatMap((kind)
 export const tasks = new Hono<Env>()
   .get('/taskcenter/list', c => c.json(taskPage(c, listedFor(c))))
 
-  .get('/taskcenter/list/communityaffairs', staffOnly, c =>
+  .get('/taskcenter/list/communityaffairs', leadersOnly, c =>
     c.json(taskPage(c, c.var.place.tasks.filter(task => task.taskType === COMMUNITY_AFFAIR))))
 
-  .get('/volunteersservicetaskcenter/operationstatus', staffOnly, c => {
+  .get('/volunteersservicetaskcenter/operationstatus', leadersOnly, c => {
     const ids = new Set(c.req.queries('ids')?.map(Number))
     return c.json(c.var.place.tasks.filter(task => ids.has(task.id))
       .map(task => ({ id: task.id, adminIsEvaluation: unratedOf(task).length ? 1 : 0 })))

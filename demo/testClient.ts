@@ -1,5 +1,8 @@
 import { beforeEach } from 'vitest'
+import type { ListPage } from '../src/api/records'
+import type { RoleTag } from '../src/api/session'
 import { answer, worldNamed } from './app'
+import { phoneOf } from './seed/users'
 
 /** Asks like "PUT /family/7" and hears the answer, or its refusal as an error such as "400 {"message":…}". */
 export type Ask = <T = unknown>(call: string, body?: unknown, header?: Record<string, string>) => Promise<T>
@@ -19,8 +22,9 @@ export function send(call: string, body?: unknown, header: Record<string, string
   return answer(new Request(`http://demo${path}`, { method, headers, body: sent }))
 }
 
-/** Logs in by phone. The paths of what is asked then lie under `/api{prefix}`. */
-export async function login(phone: string, prefix = '/qingchuan'): Promise<Ask> {
+/** Logs in as the user with this role. The paths of what is asked then lie under `/api{prefix}`. */
+export async function login(role: RoleTag, prefix = '/qingchuan', edition = 2): Promise<Ask> {
+  const phone = phoneOf(role, edition)
   const Token = await (await send('GET /api/public/token')).text()
   const askUnder = (root: string): Ask => async (call, body, header) => {
     const response = await send(call.replace(' ', ` /api${root}`), body, { ...header, Token })
@@ -31,6 +35,10 @@ export async function login(phone: string, prefix = '/qingchuan'): Promise<Ask> 
   await askUnder('/public')('POST /phonelogin', { phoneNumber: phone, msgcaptcha: '123456' })
   return askUnder(prefix)
 }
+
+/** A list's rows, all on one page. */
+export const allRows = async <Row>(ask: Ask, path: string, query = '') =>
+  (await ask<ListPage<Row>>(`GET ${path}?PageSize=10000&${query}`)).data
 
 /**
  * Body and header of a form with photos, as the app sends it: `ask(call, ...withPhotos(form, { pictureImagePath: 2 }))`.

@@ -1,7 +1,6 @@
 // Party groups, branches and general branches: who is in them, and which of them are the caller's business.
 import type { Id } from '../src/api/records'
-import { refuse } from './frame'
-import type { Caller } from './people'
+import { refuse, type Caller } from './frame'
 import type { PartyBranch, PartyMember } from './seed/staff'
 import type { Place } from './world'
 
@@ -69,6 +68,9 @@ export function memberOf(caller: Caller, key: 'id' | 'userId', id: Id | undefine
   if (!member) throw notYours('党员')
   return member
 }
+
+/** The branch that is calling, if one is. */
+export const ownBranch = ({ user, place }: Caller) => place.partyBranches.find(one => one.userId === user.id)
 
 /** The party member who is calling. */
 export function ownMember({ user, place }: Caller) {

@@ -5,7 +5,7 @@ import type { ExportRequestRecord } from '../src/api/registers'
 import type { InitiationType, ServiceStars, TaskLogEntry, TaskRecord, TaskResultRecord } from '../src/api/taskcenter'
 import { refuse } from './frame'
 import type { People } from './people'
-import { today } from './time'
+import { thisMonth } from './time'
 import type { Place } from './world'
 
 /** What the staff has done and has still to do. Every figure that the server tells is counted from these records. */
@@ -120,7 +120,7 @@ export function keyPersonsOf(place: People, gridId: Id) {
 
 /** The key persons of a grid, and which of them had a visit in this month. */
 export function monthlyRoundOf(place: Place, gridId: Id) {
-  const month = today().slice(0, 7)
+  const month = thisMonth()
   const visited = new Set(place.keyPersonVisits
     .filter(visit => visit.periodOfTime.startsWith(month)).map(visit => visit.familyMemberId))
   const due = keyPersonsOf(place, gridId)

@@ -1,12 +1,6 @@
 import { expect, test as base, type Locator, type Page } from '@playwright/test'
-
-const roles = [
-  'GridMember', 'PartyMember', 'CommunitySecretary', 'AdminMember',
-  'PartyBranch', 'PartyCommittee', 'GeneralPartyBranch', 'ControlResponsiblePerson',
-] as const
-
-/** The phone number of the demo user with this role, in the community of edition 1 to 4. */
-export const phoneOf = (role: typeof roles[number], edition = 2) => `1380000${`0${edition}0${roles.indexOf(role) + 1}`}`
+import { phoneOf } from '../demo/seed/users'
+import type { RoleTag } from '../src/api/session'
 
 const communities = {
   1: ['Amberton市', '东城区', '梧桐社区'],
@@ -50,7 +44,7 @@ export class App {
   }
 
   /** Logs in with an SMS code, as the user with this role in the community of edition 1 to 4. */
-  async login(role: typeof roles[number], edition: 1 | 2 | 3 | 4 = 2) {
+  async login(role: RoleTag, edition: 1 | 2 | 3 | 4 = 2) {
     await this.start()
     if (edition !== 2) await this.chooseCommunity(edition)
     await this.logIn(phoneOf(role, edition))
@@ -58,7 +52,7 @@ export class App {
   }
 
   /** Somebody else logs in, on a phone that knows nothing of the one before. */
-  async changeTo(role: typeof roles[number]) {
+  async changeTo(role: RoleTag) {
     await this.page.evaluate(() => localStorage.clear())
     await this.login(role)
   }
@@ -146,4 +140,4 @@ export const test = base.extend<{ app: App }>({
   },
 })
 
-export { expect }
+export { expect, phoneOf }

@@ -1,3 +1,4 @@
+import type { RoleTag } from '../src/api/session'
 import { expect, test, type App } from './app'
 import { tapTwice } from './helpers/gestures'
 import { loseRequests, watchWrites } from './helpers/network'
@@ -6,7 +7,7 @@ import { choose, turnWheel } from './helpers/wheels'
 
 const testBuild = { tag: '@testBuild' }
 
-async function enter(app: App, role: Parameters<App['login']>[0], edition: 1 | 2 | 3 | 4 = 2) {
+async function enter(app: App, role: RoleTag, edition: 1 | 2 | 3 | 4 = 2) {
   await app.login(role, edition)
   await app.tap('工作台')
 }

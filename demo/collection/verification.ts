@@ -4,7 +4,7 @@ import type { Id } from '../../src/api/records'
 import { refuse, type Env } from '../frame'
 import { newId } from '../ids'
 import { body } from '../input'
-import { pageOf } from '../paging'
+import { mapPage, pageOf } from '../paging'
 import { buildingForm, houseForm, newHouseForm, personForm, unitForm } from './forms'
 import {
   collectionOf, fillIn, isHandedIn, recordAmong, stillOpen, uploadAt, type Building, type Collection, type House, type Unit,
@@ -47,8 +47,8 @@ const buildings = new Hono<Env>()
     const own = collectionOf(c.var)
     const { ld_id, IsFinish } = c.req.query()
     const isWanted = (one: Building) => (!ld_id || String(one.ld_id) === ld_id) && (IsFinish !== 'false' || !isHandedIn(one))
-    const { data, count } = pageOf(c, own.buildings.filter(isWanted))
-    return c.json({ data: data.map(one => summaryOf(own, one)), count })
+    const page = pageOf(c, own.buildings.filter(isWanted))
+    return c.json(mapPage(page, one => summaryOf(own, one)))
   })
 
   .put('/:id', body(buildingForm), c => {

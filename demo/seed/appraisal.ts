@@ -1,4 +1,5 @@
 import { jobs, positions, workItems, type Appraisal } from '../appraisal'
+import { idsAfter } from '../ids'
 import { daysAgo } from '../time'
 import type { DemoUser } from '../world'
 import type { DemoCommunity } from './communities'
@@ -22,7 +23,7 @@ const contents = [
 
 /** Grid members come for the first time: they have no position and no job yet. Only the first party member has comments. */
 export function seedAppraisal({ partyMembers }: Staff, community: DemoCommunity, allUsers: DemoUser[]): Appraisal {
-  let lastId = 0
+  const nextId = idsAfter(0)
   const users = allUsers.filter(one => one.district === community.familyId)
   const bindings = users.filter(one => one.role.tag !== 'GridMember').map(({ id }, i) =>
     ({ userId: id, postionName: positions[i % positions.length]!.positionName, jobName: jobs[i % jobs.length]!.jobName }))
@@ -31,7 +32,7 @@ export function seedAppraisal({ partyMembers }: Staff, community: DemoCommunity,
     const binding = bindings.find(one => one.userId === userId)
     const who = { userId, name, communityName: community.name, position: binding?.postionName ?? '', jobName: binding?.jobName ?? '' }
     return Array.from({ length: OPEN_LOGS + (binding ? FILLED_LOGS : 0) }, (_, ago) => {
-      const open = { ...who, id: ++lastId, createDate: daysAgo(ago), modifyDate: null, check: true, businessTitle: '', content: null }
+      const open = { ...who, id: nextId(), createDate: daysAgo(ago), modifyDate: null, check: true, businessTitle: '', content: null }
       if (ago < OPEN_LOGS) return open
       const item = ago % workItems.length
       const work = ago % 7 === 6 ? { check: false, content: '' } : { businessTitle: workItems[item]!.title, content: contents[item]! }
@@ -40,11 +41,11 @@ export function seedAppraisal({ partyMembers }: Staff, community: DemoCommunity,
   }
 
   const tasksOf = ({ id: userId }: DemoUser) => partyMembers.filter(one => one.userId !== userId).slice(0, 5)
-    .map(({ name }, i) => ({ id: ++lastId, userId, eUserName: name, score: [92, 85][i] ?? 0 }))
+    .map(({ name }, i) => ({ id: nextId(), userId, eUserName: name, score: [92, 85][i] ?? 0 }))
 
   return {
     comments: comments.map((comments, i) => ({
-      id: ++lastId, userId: partyMembers[0]!.userId, partyMemberEvaluationType: i + 1, createDate: daysAgo(9 * i + 2), comments,
+      id: nextId(), userId: partyMembers[0]!.userId, partyMemberEvaluationType: i + 1, createDate: daysAgo(9 * i + 2), comments,
     })),
     bindings,
     workLogs: users.flatMap(logsOf),

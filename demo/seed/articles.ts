@@ -1,4 +1,5 @@
 import type { Article, Cms } from '../articles'
+import { idsAfter } from '../ids'
 import { daysAgo } from '../time'
 
 type Piece = [title: string, lead: string]
@@ -118,12 +119,12 @@ const homeCare = `
 
 /** Two systems: the community's own, and the street office's ("jiedao"). */
 export function seedCms() {
-  let lastId = 0
+  const nextId = idsAfter(0)
 
   /** A channel's articles, some days apart. */
   const published = (channelId: number, channelName: string, pieces: Piece[], daysApart: number): Article[] =>
     pieces.map(([title, lead], i) => {
-      const id = ++lastId
+      const id = nextId()
       const picture = `article-${id}.jpg`
       return {
         id,

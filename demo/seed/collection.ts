@@ -11,7 +11,7 @@ const fourStates: CheckStatus[] = [0, 3, 1, 2]
 /** Every state comes up among the first four; the others are open. */
 const stateAt = (i: number) => fourStates[i] ?? 0
 
-const photosOf = (name: string, count: number): StoredPhotos => Object.fromEntries(Array.from({ length: count }, (_, i) =>
+const storedPhotos = (name: string, count: number): StoredPhotos => Object.fromEntries(Array.from({ length: count }, (_, i) =>
   [`img${i + 1}`, `data:image/svg+xml;base64,${Buffer.from(drawing(`${name}-${i}`)).toString('base64')}`]))
 
 const buildingOn = ({ address, name, longitude, latitude }: Lot) => ({
@@ -47,7 +47,7 @@ function seedHouses({ ld_id, bzdz, isVerified }: Building, i: number): House[] {
       no_bdc_reason: hasCertificate ? '' : codeOf('无不动产原因', '正在办理'),
       empty_flag: lch < 0 ? 1 : 0,
       empty_reason: lch < 0 ? '地下储藏室，暂未使用' : '',
-      ...photosOf(bzdz + dyh + hsh, lch === 1 ? [1, 3, 0][door - 1]! : 0),
+      ...storedPhotos(bzdz + dyh + hsh, lch === 1 ? [1, 3, 0][door - 1]! : 0),
     }
   })))
 }
@@ -97,7 +97,7 @@ function seedRelief(houses: House[], units: Unit[]): Collection['relief'] {
 
   return {
     Ld: tasks(5, (i, isDone) => ({
-      ...buildingOn(lots[40 + i]!), gz_type: isDone ? codeOf('构筑物类型', '非构筑物') : '', ...photosOf(`building-${i}`, i % 3),
+      ...buildingOn(lots[40 + i]!), gz_type: isDone ? codeOf('构筑物类型', '非构筑物') : '', ...storedPhotos(`building-${i}`, i % 3),
     })),
     Hs: tasks(12, i => houses[24 + i]!),
     Dw: tasks(4, (i, isDone) => {

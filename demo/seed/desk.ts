@@ -20,3 +20,5 @@ export const CYCLE_DAYS = 150
 export const inThisMonth = ({ between }: Dice) => daysAgo(between(0, Number(today().slice(8)) - 1))
 
 export const photo = (name: string) => `/files/civora/photos/${name}.jpg`
+
+export const photosOf = (name: string, count = 1) => Array.from({ length: count }, (_, i) => photo(`${name}-${i}`))

@@ -1,21 +1,19 @@
+import { idsAfter } from '../ids'
 import type { Logs, ResidentLog } from '../logs'
 import type { People } from '../people'
 import { daysAgo, today } from '../time'
 import type { Visit, Work } from '../work'
+import { newestFirst, photosOf } from './desk'
 import type { Staff } from './staff'
-import { newestFirst, photo } from './desk'
 
 type Seeded = Staff & People & Work
 
 /** So many days ago, but not before this month began. */
-const thisMonth = (days: number) => daysAgo(Math.min(days, Number(today().slice(8)) - 1))
-
-const photosOf = (id: number, count: number) => Array.from({ length: count }, (_, i) => photo(`visit-${id}-${i}`))
+const lately = (days: number) => daysAgo(Math.min(days, Number(today().slice(8)) - 1))
 
 /** Visits of every kind for the first party member, and the first grid member's logs on residents. */
 export function seedLogs(place: Seeded): Logs & Pick<Work, 'visits'> {
-  let lastId = place.grids[0]!.id * 1000
-  const nextId = () => ++lastId
+  const nextId = idsAfter(place.grids[0]!.id * 1000)
   return {
     visits: newestFirst('periodOfTime', [...place.visits, ...visitsOfThisMonth(place, nextId)]),
     residentLogs: residentLogs(place, nextId),
@@ -27,7 +25,7 @@ function visitsOfThisMonth({ partyMembers, visits }: Seeded, nextId: () => numbe
   const [first, second] = visits.filter(one => one.userId === partyMembers[0]!.userId) as [Visit, Visit]
   const again = (visit: Visit, days: number, photos: number, changes: Partial<Visit>): Visit => {
     const id = nextId()
-    return { ...visit, id, periodOfTime: thisMonth(days), visitImagePath: photosOf(id, photos), reply: null, ...changes }
+    return { ...visit, id, periodOfTime: lately(days), visitImagePath: photosOf(`visit-${id}`, photos), reply: null, ...changes }
   }
   return [
     again(first, 1, 4, { visitWay: 5, visitContent: '陪老人检查了燃气灶、热水器、插座和烟雾报警器' }),
@@ -53,7 +51,7 @@ function residentLogs({ gridMembers, households }: Seeded, nextId: () => number)
       visitAddress: head!.address ?? '',
       visitDate: daysAgo(2 + i * 9),
       content: notes[i % notes.length]!,
-      visitPicture: photosOf(id, 1 + i % 3),
+      visitPicture: photosOf(`visit-${id}`, 1 + i % 3),
     }
   }))
 }

@@ -1,4 +1,5 @@
 import type { TaskLogEvent } from '../../src/api/taskcenter'
+import { idsAfter } from '../ids'
 import { daysAgo } from '../time'
 import { DONE, FINISHED, taskNumberOf, type Task, type Visit, type Work } from '../work'
 import { newestFirst, photo } from './desk'
@@ -9,8 +10,7 @@ type Records = Pick<Work, 'visits' | 'opinions' | 'tasks'>
 
 /** Gives the first branch a member in every grade and a past, and its first member two tasks with all there can be. */
 export function seedMembers(place: Seeded): Records {
-  let lastId = place.grids[0]!.id * 2000
-  const nextId = () => ++lastId
+  const nextId = idsAfter(place.grids[0]!.id * 2000)
   const past = cycleBefore(place, nextId)
   tellInFull(place, place.partyMembers[0]!)
   return {

@@ -1,3 +1,4 @@
+import { idsAfter } from '../ids'
 import type { People } from '../people'
 import { daysAgo } from '../time'
 import { COMMUNITY_AFFAIR, DONE, taskNumberOf, type Opinion, type Work } from '../work'
@@ -61,8 +62,8 @@ const rareOpinions: Partial<Opinion>[] = [
 
 /** For the first party member, all finished and rated: with documents, for two people, a community affair. */
 export function seedRareOpinions(place: Staff & People & Work): Pick<Work, 'opinions' | 'tasks'> {
-  let lastId = place.grids[0]!.id * 1000 + 500
-  const desk: Desk = { ...place, dice: diceFrom(lastId), nextId: () => ++lastId }
+  const first = place.grids[0]!.id * 1000 + 500
+  const desk: Desk = { ...place, dice: diceFrom(first), nextId: idsAfter(first) }
   const opinions = rareOpinions.map((rare): Opinion =>
     ({ ...opinionsOf(desk, place.partyMembers[0]!, 1)[0]!, partyMemberIsEvaluation: 1, ...rare }))
   const tasks = opinions.flatMap(opinion =>

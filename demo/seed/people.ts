@@ -1,5 +1,6 @@
 import type { Gender, VacantHouseRow } from '../../src/api/household'
 import { idNumberOf, toldBy } from '../idnumber'
+import { idsAfter } from '../ids'
 import type { Household, People, RemovedResident, Resident } from '../people'
 import { daysAgo } from '../time'
 import { diceFrom, type Dice } from './dice'
@@ -14,7 +15,7 @@ const HOUSEHOLDS = { first: 120, others: 60 }
 export function seedPeople({ grids, gridMembers, partyMembers }: Staff): People {
   const dice = diceFrom(grids[0]!.id)
   const [firstGrid, ...otherGrids] = grids
-  let lastId = 20000
+  const nextId = idsAfter(20000)
 
   const households = Array.from({ length: HOUSEHOLDS.first + HOUSEHOLDS.others }, (_, i): Household => {
     const grid = i < HOUSEHOLDS.first ? firstGrid! : dice.pick(otherGrids)
@@ -26,7 +27,7 @@ export function seedPeople({ grids, gridMembers, partyMembers }: Staff): People 
       gridId: grid.id,
       partyMemberId: carer?.userId,
       isTemperatureNormal: dice.once(15),
-      members: familyOf(i, dice).map(person => ({ id: ++lastId, ...person })),
+      members: familyOf(i, dice).map(person => ({ id: nextId(), ...person })),
     }
   })
   const members = households.flatMap(one => one.members)

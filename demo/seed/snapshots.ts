@@ -1,7 +1,7 @@
 import type { People } from '../people'
 import { VERIFIED, type Snapshot, type Snapshots } from '../snapshots'
 import { daysAgo } from '../time'
-import { photo } from './desk'
+import { photo, photosOf } from './desk'
 import type { Staff } from './staff'
 
 const sights = [
@@ -35,7 +35,7 @@ export function seedSnapshots({ grids, households }: Staff & People): Snapshots 
         describe: sights[i % sights.length]!,
         video: i < 2 ? `/files/civora/films/snapshot-${id}.mp4` : null,
         videoThumbnailImagePath: i < 2 ? photo(`snapshot-${id}`) : null,
-        pictureImagePath: Array.from({ length: i % 6 }, (_, nth) => photo(`snapshot-${id}-${nth}`)),
+        pictureImagePath: photosOf(`snapshot-${id}`, i % 6),
         ...stages[i % stages.length]!,
       }
     }),

@@ -1,6 +1,7 @@
 import type {
   GeneralBranchRecord, GridMemberRecord, OrganisationMemberRow, PartyBranchRecord, PartyGroupRow, PartyMemberRecord,
 } from '../../src/api/organisation'
+import { idsAfter } from '../ids'
 import type { DemoUser } from '../world'
 import type { DemoCommunity } from './communities'
 import { nameOf, telOf } from './names'
@@ -62,8 +63,7 @@ const positions = ['科员', '教师', '主任', '工程师', '副科长', '干�
  * @param number the community's own, from 1; the ids of its records begin with it
  */
 export function seedStaff(community: DemoCommunity, number: number, users: DemoUser[]): Staff {
-  let lastId = number * 1000
-  const nextId = () => ++lastId
+  const nextId = idsAfter(number * 1000)
   const place = community.name.replace('社区', '')
   const usersOf = (tag: DemoUser['role']['tag']) =>
     users.filter(user => user.district === community.familyId && user.role.tag === tag)

@@ -1,6 +1,6 @@
 import type { Reports } from '../reports'
 import type { Statistics } from '../statistics'
-import { today } from '../time'
+import { thisMonth } from '../time'
 import type { Place } from '../world'
 
 /** The current cycle has reports, the one before only in the archive, the oldest none. */
@@ -16,6 +16,6 @@ export function spoilRatings({ tasks, grids }: Pick<Place, 'tasks' | 'grids'>) {
   const poor = { serviceQualityStars: 3, serviceEfficiencyStars: 2, serviceAttitudeStars: 4 }
   for (const task of tasks) {
     if (task.taskScope === grids.at(-1)!.id) task.ratings = []
-    if (task.taskCompletionTime?.startsWith(today().slice(0, 7))) task.ratings = task.ratings.map(one => ({ ...one, ...poor }))
+    if (task.taskCompletionTime?.startsWith(thisMonth())) task.ratings = task.ratings.map(one => ({ ...one, ...poor }))
   }
 }

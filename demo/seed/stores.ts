@@ -2,7 +2,7 @@ import type { StoreEmployee } from '../../src/api/registers'
 import { idNumberOf } from '../idnumber'
 import type { Store } from '../stores'
 import { daysAgo } from '../time'
-import { photo } from './desk'
+import { photosOf } from './desk'
 import { nameOf, telOf } from './names'
 import type { Grid } from './staff'
 
@@ -14,7 +14,6 @@ const names = [
 ]
 
 const idNumber = (number: number) => idNumberOf(`990102${1965 + number % 30}0${1 + number % 9}15${100 + number}`)
-const photos = (kind: string, i: number, count = 1) => Array.from({ length: count }, (_, k) => photo(`${kind}-${i}-${k}`))
 const hasPhotos = (i: number) => i % 3 !== 2
 
 const rentedShop = (i: number): Partial<Store> => ({
@@ -31,9 +30,9 @@ const rentedShop = (i: number): Partial<Store> => ({
   dutyUnit: '街道市场监管所',
   comment: i % 4 ? '' : '每月检查消防设施',
   ...hasPhotos(i) && {
-    idCardImagePath: photos('card', i, 2),
-    contractImagePath: photos('contract', i),
-    paymentRecordImagePath: photos('payment', i, i % 2),
+    idCardImagePath: photosOf(`card-${i}`, 2),
+    contractImagePath: photosOf(`contract-${i}`),
+    paymentRecordImagePath: photosOf(`payment-${i}`, i % 2),
   },
 })
 
@@ -45,7 +44,7 @@ const enterprise = (i: number): Partial<Store> => ({
   registrationNumber: `91990102MA${10_000_000 + i * 4177}`,
   legalPerson: nameOf(300 + i),
   employeeModels: Array.from({ length: (i + 2) % 4 }, (_, k) => employee(400 + i * 4 + k)),
-  ...hasPhotos(i) && { houseNumberPhotoImagePath: photos('plate', i) },
+  ...hasPhotos(i) && { houseNumberPhotoImagePath: photosOf(`plate-${i}`) },
 })
 
 /** Most lie in the first grid. A community keeps them either as enterprises or as rented shops. */
@@ -57,7 +56,7 @@ export const seedStores = (grids: Grid[], areEnterprises: boolean) => names.map(
     address: `${['清源路', '学府路', '望江路'][i % 3]}${2 + i * 3}号`,
     gridId: grid.id,
     gridName: grid.name,
-    ...hasPhotos(i) && { businessLicenseImagePath: photos('licence', i), storesPanoramicImagePath: photos('store', i, 3) },
+    ...hasPhotos(i) && { businessLicenseImagePath: photosOf(`licence-${i}`), storesPanoramicImagePath: photosOf(`store-${i}`, 3) },
     ...areEnterprises ? enterprise(i) : rentedShop(i),
   }
 })

@@ -1,3 +1,4 @@
+import type { RoleTag } from '../../src/api/session'
 import type { DemoUser } from '../world'
 
 const roles: DemoUser['role'][] = [
@@ -24,7 +25,10 @@ const names = [
 export const password = 'Civora2026'
 
 /** The phone number ends in the edition (1 to 4), 0, and the role's position in the list above. */
-const phoneOf = (edition: number, position: number) => `1380000${String(edition * 100 + position).padStart(4, '0')}`
+const phoneAt = (edition: number, position: number) => `1380000${String(edition * 100 + position).padStart(4, '0')}`
+
+/** The phone number of the user with this role, in the community of edition 1 to 4. */
+export const phoneOf = (role: RoleTag, edition = 2) => phoneAt(edition, roles.findIndex(({ tag }) => tag === role) + 1)
 
 export function seedUsers(): DemoUser[] {
   let id = 100
@@ -32,12 +36,12 @@ export function seedUsers(): DemoUser[] {
     ({ id: ++id, nickname, account, phone, role, password, district })
 
   return [
-    ...districts.flatMap((district, e) => roles.map((role, r) => user(phoneOf(e + 1, r + 1), names[e]![r]!, role, district))),
+    ...districts.flatMap((district, e) => roles.map((role, r) => user(phoneAt(e + 1, r + 1), names[e]![r]!, role, district))),
     // a role that may not log in
-    user(phoneOf(2, 9), '冯涛', { tag: 'InfoMember', name: '信息员', _id: 'role-info' }, 'birchley'),
+    user(phoneAt(2, 9), '冯涛', { tag: 'InfoMember', name: '信息员', _id: 'role-info' }, 'birchley'),
     // three accounts behind one number, one of them a resident's
-    user(phoneOf(2, 10), '蒋敏', roles[0]!, 'birchley', `${phoneOf(2, 10)}-w`),
-    user(phoneOf(2, 10), '蒋敏', roles[1]!, 'birchley', `${phoneOf(2, 10)}-d`),
-    user(phoneOf(2, 10), '蒋敏', { tag: 'INHABITANT', name: '居民', _id: 'role-resident' }, 'birchley', `${phoneOf(2, 10)}-j`),
+    user(phoneAt(2, 10), '蒋敏', roles[0]!, 'birchley', `${phoneAt(2, 10)}-w`),
+    user(phoneAt(2, 10), '蒋敏', roles[1]!, 'birchley', `${phoneAt(2, 10)}-d`),
+    user(phoneAt(2, 10), '蒋敏', { tag: 'INHABITANT', name: '居民', _id: 'role-resident' }, 'birchley', `${phoneAt(2, 10)}-j`),
   ]
 }

@@ -1,4 +1,5 @@
 import type { AppraisalCycle } from '../../src/api/records'
+import { idsAfter } from '../ids'
 import type { People, Resident } from '../people'
 import { daysAgo, serverTime } from '../time'
 import { keyPersonsOf, type ExportRequest, type KeyPersonVisit, type Visit, type Work } from '../work'
@@ -12,8 +13,7 @@ import { seedTasks } from './tasks'
 /** What the staff has done in this cycle, and what it has left undone. */
 export function seedWork(place: Staff & People): Work {
   const first = place.grids[0]!.id
-  let lastId = first * 10
-  const desk: Desk = { ...place, dice: diceFrom(first + 1), nextId: () => ++lastId }
+  const desk: Desk = { ...place, dice: diceFrom(first + 1), nextId: idsAfter(first * 10) }
   const opinions = carersAmong(place.partyMembers).flatMap((member, i) => opinionsOf(desk, member, i ? 3 : 18))
   const tasks = seedTasks(desk, opinions)
   return {
