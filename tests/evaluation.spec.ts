@@ -22,7 +22,7 @@ test('a member reads the comments, and rates opinions until none is left', async
     for (const aspect of ['质量', '效率', '态度']) {
       await app.screen.getByRole('radiogroup', { name: aspect }).getByRole('radio').last().click()
     }
-    const letGo = await holdAnswers(app, OPINIONS)
+    const { letGo } = await holdAnswers(app, OPINIONS)
     await app.tap('提交')
     await expect(second).toBeVisible()
     await expect(cards(app)).toHaveCount(0) // the rated one is not offered while the new list is on its way
