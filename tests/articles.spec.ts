@@ -87,7 +87,7 @@ test('rows shorten long titles and large numbers, and only the web is linked to'
       data: [
         { id: 1, title: '𠮷'.repeat(22), hits: 9999, linkUrl: 'javascript:alert(1)' },
         { id: 2, title: '𠮷'.repeat(23), hits: 10000, imagePath: null },
-        { id: 3, title: null },
+        { id: 3, title: null, imagePath: [null] },
       ],
     },
   }))
@@ -175,6 +175,7 @@ const hostile = `
   <form action="/jiedao"><input name="password"><button>登录</button></form>
   <style>.bar { display: none }</style>
   <div class="launch" style="position: fixed; inset: 0; z-index: 9999; width: 3000px; background: red">盖住</div>
+  <div role="dialog" aria-modal="true" tabindex="1">困住</div>${'<blockquote><ul><li>'.repeat(15)}深${'</ul></blockquote>'.repeat(15)}
   <p style="font-size: 9px; white-space: nowrap; text-indent: -999px">${'w'.repeat(200)}</p>
   <pre>${'长'.repeat(200)}</pre><nobr><font size="7">${'宽'.repeat(60)}</font></nobr>
   <p><img alt="宽图" width="3000" height="20" srcset="/nowhere 1x" src=\\"http://editor/a/b/2021/x.png\\"></p>
@@ -189,7 +190,7 @@ test('a hostile and ugly article stays inert and inside the page', async ({ app 
 
   await app.tap('点我')
   await app.tap('外链')
-  const acting = 'script, svg, iframe, object, meta, form, input, button, style, [href], [onerror]'
+  const acting = 'script, svg, iframe, object, meta, form, input, button, style, [href], [onerror], [role], [tabindex]'
   await expect(article(app).locator(acting)).toHaveCount(0)
 
   const picture = article(app).getByAltText('宽图')
@@ -206,6 +207,24 @@ test('a hostile and ugly article stays inert and inside the page', async ({ app 
   await app.tap('返回')
   await isShown(app, '首页')
   expect(await app.page.title()).not.toBe('harmed')
+})
+
+test('words can be read whatever their colours were, and what the editor hid stays hidden', async ({ app }) => {
+  await app.login('GridMember')
+  await rewriteArticles(app, {
+    content: `<p>平常</p><p style="color: red; background: yellow">强调</p><p style="background: black">黑底</p>
+      <section style="background: linear-gradient(red, maroon)"><p style="color: #fff">白字</p><font color="white">旧白字</font></section>
+      <img alt="计数" src="/nowhere" style="display: none">`,
+  })
+  await row(app, '独居老人').click()
+  const words = (text: string) => article(app).getByText(text, { exact: true })
+  const ink = await words('平常').evaluate(plain => getComputedStyle(plain).color)
+  await expect(words('白字')).toHaveCSS('color', ink)
+  await expect(words('旧白字')).toHaveCSS('color', ink)
+  await expect(words('黑底')).toHaveCSS('background-color', 'rgba(0, 0, 0, 0)')
+  await expect(words('强调')).toHaveCSS('color', 'rgb(255, 0, 0)')
+  await expect(words('强调')).toHaveCSS('background-color', 'rgb(255, 255, 0)')
+  await expect(article(app).getByAltText('计数')).toBeHidden()
 })
 
 test('a script that got past the cleaner would not run either', async ({ app }) => {

@@ -8,7 +8,8 @@ export const channelOf = (key: CmsChannelKey, channels: CmsChannel[] = []) =>
 /** An article whose pictures can be shown. Some paths come with back-quotes and blanks around them. */
 export function withPictures(article: CmsContent, ofStreet = false): CmsContent {
   const addressOf = ofStreet ? visualJDBcmsImage : visualcmsImage
-  return { ...article, imagePath: (article.imagePath ?? []).map(path => addressOf(path.replace(/[`\s]/g, ''))) }
+  const paths = article.imagePath?.filter(Boolean) ?? []
+  return { ...article, imagePath: paths.map(path => addressOf(path.replace(/[`\s]/g, ''))) }
 }
 
 export const withShortTitle = (article: CmsContent, length = Infinity): CmsContent =>

@@ -3,9 +3,20 @@ import DOMPurify from 'dompurify'
 /** An article may stress and align its words. Their size is the reader's choice, and their place the page's. */
 const mayStay = /^(color|background-color|font-(weight|style)|text-(align|decoration-line)|list-style-type)$/
 
+/** All else goes: with a role or a place in the tab order, too, an article could take over a screen reader. */
+const attributes = [
+  'src', 'poster', 'type', 'alt', 'colspan', 'rowspan', 'start', 'reversed', 'value', 'open',
+  'style', 'align', 'color', 'dir', 'lang', 'hidden',
+]
+
+DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {
+  if (!attributes.includes(attribute.attrName)) attribute.keepAttr = false
+})
+
 DOMPurify.addHook('afterSanitizeAttributes', element => {
   const { style } = element as HTMLElement
   const isIndented = parseFloat(style.textIndent) > 0
+  if (style.display === 'none') element.toggleAttribute('hidden', true)
   for (const property of [...style]) if (!mayStay.test(property)) style.removeProperty(property)
   if (isIndented) style.textIndent = '2em' // two characters, however large they are
 })
@@ -18,12 +29,6 @@ DOMPurify.addHook('afterSanitizeAttributes', element => {
 export const safeArticle = (html: string) => DOMPurify.sanitize(html, {
   USE_PROFILES: { html: true },
   FORBID_TAGS: ['style', 'form', 'input', 'button', 'select', 'textarea', 'dialog', 'marquee', 'nobr'],
-  FORBID_ATTR: [
-    'href', 'class', 'id', 'name', 'popover', 'autoplay',
-    'srcset', 'background', // a picture has one address
-    'width', 'height', 'size', 'face', 'nowrap',
-  ],
-  ALLOW_DATA_ATTR: false,
   RETURN_DOM_FRAGMENT: true,
 }) ?? new DocumentFragment()
 
