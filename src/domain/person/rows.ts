@@ -1,6 +1,7 @@
 import type { FamilyMemberRecord } from '@/api/household'
 import type { RoleTag } from '@/api/session'
 import type { Edition } from '@/codes/edition'
+import type { Line } from '@/components/lines'
 import { myTimeToLocal } from '@/units/date'
 import { isSameCode, type Option } from '@/units/options'
 import {
@@ -14,12 +15,6 @@ type Member = FamilyMemberRecord
 
 /** The word for code 0. */
 export const unsetIn = (edition: Edition) => edition === 'v2' ? '无' : '空'
-
-export interface MemberRow {
-  label: string
-  value: string
-  isPhone?: boolean
-}
 
 interface Viewer {
   role?: RoleTag
@@ -137,7 +132,7 @@ const removed = [
   comment,
 ]
 
-const filled = (table: Row[], member: Member, viewer: Viewer): MemberRow[] => table
+const filled = (table: Row[], member: Member, viewer: Viewer): Line[] => table
   .filter(({ isInternal, isShown }) => !(isInternal && viewer.role === 'PartyMember') && isShown?.(member, viewer) !== false)
   .map(({ label, value, isPhone }) =>
     ({ label, value: String(value(member, viewer)), isPhone: isPhone && !!member.tel }))

@@ -1,9 +1,9 @@
 import type { TaskRecord } from '@/api/taskcenter'
+import { present } from '@/components/lines'
 import { myTimeToLocal } from '@/units/date'
 import { textOf } from '@/units/options'
 import { shortened } from '@/units/text'
 import { TaskType, type StateNames } from './codes'
-import { present } from './lines'
 import { isForSeveral, isMeeting, isVolunteerTask } from './rules'
 
 /** What a list shows of its tasks. */

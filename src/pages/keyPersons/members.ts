@@ -1,9 +1,9 @@
 import type { FamilyMemberRecord } from '@/api/household'
 import type { Edition } from '@/codes/edition'
+import type { Line } from '@/components/lines'
 import {
   codeText, DomicileStatus, EducationLevel, LiveType, MaritalStatus, PoliticalStatus, relationInWords, RelationToHead,
 } from '@/domain/person/codes'
-import type { MemberRow } from '@/domain/person/rows'
 
 // What is shown of the persons in a flagged household.
 
@@ -11,9 +11,9 @@ import type { MemberRow } from '@/domain/person/rows'
 export const relationOf = ({ relationshipToFamilyHead: code }: FamilyMemberRecord) =>
   relationInWords(code, codeText(RelationToHead, code))
 
-const noted = (label: string, text?: string): MemberRow => ({ label, value: text || '空' })
+const noted = (label: string, text?: string): Line => ({ label, value: text || '空' })
 
-export function rowsOf(member: FamilyMemberRecord, edition: Edition): MemberRow[] {
+export function rowsOf(member: FamilyMemberRecord, edition: Edition): Line[] {
   const isV2 = edition === 'v2'
   return [
     noted('身份证号', member.idNumber),

@@ -1,6 +1,6 @@
 import type { Id } from '@/api/records'
 import type { TaskEvaluation, TaskRecord } from '@/api/taskcenter'
-import type { Lines } from '../lines'
+import type { Lines } from '@/components/lines'
 import type { Step } from './timeline'
 
 /** What the detail needs of a record. An opinion has it too. */
