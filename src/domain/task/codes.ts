@@ -13,8 +13,6 @@ export const TaskSource = byPosition(['空', '民意', '社区组织'])
 /** Who has rated a task, or brought in an opinion. */
 export const InitiationType = byPosition(['空', '居民', '党员', '社区']) as Option<Initiator>[]
 
-export const StarRating = byCode({ 1: '极差', 2: '失望', 3: '一般', 4: '满意', 5: '完美' })
-
 export const ProofKind = byCode({ 1: '无需上传凭证', 2: '需党员上传凭证', 3: '需社区上传凭证' }) as Option<Proof>[]
 
 /** Name and colour of each state; one that is missing has no tag. */
