@@ -1,15 +1,16 @@
 import { isPushSuishoupai, isTrueSuishoupai, type SnapshotRecord } from '@/api/opinion'
 import type { Id } from '@/api/records'
+import TextDialog from '@/components/TextDialog.vue'
 import type { PagedList } from '@/composables/usePagedList'
 import { useSubmit, type Outcome } from '@/composables/useSubmit'
 import { overlay } from '@/platform/overlays'
 import DecisionDialog from './DecisionDialog.vue'
-import ReasonDialog from './ReasonDialog.vue'
 import { Push, VERIFIED } from './rules'
 
 const verdictQuestion = {
   text: '请仔细核实确认拍一拍的视频和内容的合理性，审核通过后将无法撤回，您是否确认审核通过？', yes: '是', no: '否',
 }
+const reasonQuestion = { label: '不通过原因：', placeholder: '请输入原因', isBad: true }
 const pushQuestion = { text: '推送后将在小程序拍一拍的推荐界面展示，请确认是否推送该条随手拍信息？', yes: '推送', no: '不推送' }
 
 /** A grid member verifies the snapshots of a list, and publishes them or not. */
@@ -29,7 +30,7 @@ export function useDecisions(snapshots: PagedList<SnapshotRecord>) {
     const passes = await overlay<boolean>(DecisionDialog, verdictQuestion)
     if (passes === undefined) return undefined
     if (passes) return { isTrue: true } as const
-    const reason = await overlay<string>(ReasonDialog, { draft: reasons.get(id) })
+    const reason = await overlay<string>(TextDialog, { ...reasonQuestion, draft: reasons.get(id) })
     reasons.set(id, reason)
     return reason ? { isTrue: false, reason } as const : undefined
   }

@@ -1,10 +1,12 @@
 import { replyrizhi, rizhiIstrue, type VisitLog } from '@/api/logs'
 import type { Id } from '@/api/records'
+import TextDialog from '@/components/TextDialog.vue'
 import type { PagedList } from '@/composables/usePagedList'
 import { useSubmit } from '@/composables/useSubmit'
 import { ask } from '@/platform/dialog'
 import { overlay } from '@/platform/overlays'
-import ReplyDialog from './ReplyDialog.vue'
+
+const replyQuestion = { label: '回复内容:', placeholder: '请回复', button: '确认回复' }
 
 /** A grid member answers the logs of a list, and marks those that are not true. */
 export function useVerdicts(logs: PagedList<VisitLog>) {
@@ -18,7 +20,7 @@ export function useVerdicts(logs: PagedList<VisitLog>) {
 
   async function reply(log: VisitLog) {
     const onType = (text: string) => drafts.set(log.id, text)
-    const reply = await overlay<string>(ReplyDialog, { draft: drafts.get(log.id), onType })
+    const reply = await overlay<string>(TextDialog, { ...replyQuestion, draft: drafts.get(log.id), onType })
     if (!reply) return
     await submit(() => replyrizhi(log.id, { reply }), { ...showing(log, { reply }), done: '回复成功!', failed: '回复失败!' })
   }
