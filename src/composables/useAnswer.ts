@@ -12,13 +12,19 @@ export interface Answer<T> {
   restart(): Promise<void>
 }
 
+interface Options {
+  /** False: the screen calls `reload` itself, also the first time. */
+  immediate?: boolean
+  /** How long a failure is said. */
+  duration?: number
+}
+
 /**
  * One thing that a screen reads from the server, asked for at once.
  *
  * @param failed said when a failure brings no message; without it, failures stay unsaid
- * @param immediate false: the screen calls `reload` itself, also the first time
  */
-export function useAnswer<T>(ask: () => Promise<T>, failed?: string, { immediate = true } = {}): Answer<T> {
+export function useAnswer<T>(ask: () => Promise<T>, failed?: string, { immediate = true, duration }: Options = {}): Answer<T> {
   const latest = useLatest()
   const fail = useFailure()
 
@@ -31,7 +37,7 @@ export function useAnswer<T>(ask: () => Promise<T>, failed?: string, { immediate
         answer.value = await latest(ask())
       } catch (failure) {
         answer.isFailed = true
-        if (failed) fail(failure, failed)
+        if (failed) fail(failure, failed, duration)
       }
     },
     async restart() {
