@@ -20,6 +20,9 @@ export interface LowerPaging {
   pageSize: number
 }
 
+/** A page size that brings a list in one answer. */
+export const WHOLE_LIST = 10_000
+
 /** A performance-appraisal cycle; times begin YYYY-MM-DD. */
 export interface AppraisalCycle {
   id: Id

@@ -1,7 +1,7 @@
 import { inject, onScopeDispose, onBeforeUnmount, type InjectionKey } from 'vue'
 import { currentEdition, type Edition } from '@/codes/edition'
 import type { Listener, Moment } from './hooks'
-import { topPage, type OpenPage, type Query } from './pages'
+import { back, topPage, whenOnTop, type OpenPage, type Query } from './pages'
 
 export interface PageFrame {
   page: OpenPage
@@ -28,6 +28,8 @@ export function usePage() {
     setTitle: (title: string) => { page.title = title },
     scrollTo,
     isOnTop: () => topPage.value === page,
+    /** Goes back; a page that is covered does so when the user returns to it. */
+    leave: () => whenOnTop(page, back),
     onShow: on('show'),
     onHide: on('hide'),
     /** The user leaves with the arrow, the phone's key or a gesture; not heard when the page goes back by itself. */

@@ -7,6 +7,9 @@ export type Own<Key extends OwnKey> = Stored<Key> extends Owned<infer Value> ? V
 
 export const isLoggedIn = (id: UserRecord['id']) => isSameCode(id, storage.get('user')?.id)
 
+/** Of the user who is logged in. */
+export const roleTag = () => storage.get('user')?.role.tag
+
 /** A record of the user who is logged in; that of anybody else counts as none. */
 export function getOwn<Key extends OwnKey>(key: Key): Own<Key> | undefined {
   const record = storage.get(key) as Owned<Own<Key>> | undefined

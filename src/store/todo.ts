@@ -10,7 +10,7 @@ import { $tip } from '@/platform/toast'
 import { failureText } from '@/units/failure'
 import { showToDoCount } from './badge'
 import { gridOf } from './grid'
-import { getOwn, isLoggedIn, setOwn, type Own, type OwnKey } from './own'
+import { getOwn, isLoggedIn, roleTag, setOwn, type Own, type OwnKey } from './own'
 
 /** Whose work is counted. */
 interface Subject {
@@ -78,7 +78,7 @@ export const openWork = shallowRef<OpenWork>({})
 
 /** Shows the kept count, if there is one. */
 export function showToDo() {
-  const tag = storage.get('user')?.role.tag
+  const tag = roleTag()
   const kept = (tag && works[tag]?.kept()) || {}
   openWork.value = kept
   showToDoCount((kept.visits ?? 0) + (kept.tasks ?? 0))

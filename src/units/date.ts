@@ -18,3 +18,6 @@ export const myTimeToLocal = (time?: string | null) => time?.replace('T', ' ').s
 
 /** YYYY-MM of the month that lies `distance` months from now, by the phone's calendar. */
 export const monthFromNow = (distance: number) => dayjs().add(distance, 'month').format('YYYY-MM')
+
+/** YYYY-MM-DD of this day in another year. */
+export const yearsFromNow = (distance: number) => dayjs().add(distance, 'year').format('YYYY-MM-DD')

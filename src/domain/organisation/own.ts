@@ -5,7 +5,7 @@ import type { Id } from '@/api/records'
 import type { RoleTag } from '@/api/session'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/toast'
-import { getOwn, isLoggedIn, setOwn, type Own, type OwnKey } from '@/store/own'
+import { getOwn, isLoggedIn, roleTag, setOwn, type Own, type OwnKey } from '@/store/own'
 import { failureText } from '@/units/failure'
 import { isSameCode } from '@/units/options'
 
@@ -50,7 +50,7 @@ export interface Organisation {
 
 /** For screens that all three organisations have: what differs stands in a table by `kind`. */
 export async function ownOrganisation(): Promise<Organisation> {
-  switch (storage.get('user')?.role.tag) {
+  switch (roleTag()) {
     case 'PartyBranch': return { kind: 'branch', id: (await branch.get()).id }
     case 'GeneralPartyBranch': return { kind: 'generalBranch', id: (await generalBranch.get()).id }
     default: return { kind: (await committee.get()).length ? 'committeeOfGeneralBranches' : 'committeeOfBranches', id: '' }

@@ -1,6 +1,6 @@
 import type { RoleTag } from '@/api/session'
 import { directoryOf, type Edition } from '@/codes/edition'
-import { storage } from '@/platform/storage'
+import { roleTag } from '@/store/own'
 
 interface Role {
   /** Under which the role's own pages lie. */
@@ -17,15 +17,13 @@ const roles: Partial<Record<RoleTag, Role>> = {
   GeneralPartyBranch: { folder: 'generalPartyBranch', tiaozhuan: 'partygeneralbranch', unit: 'partyBranchName' },
 }
 
-const ownTag = () => storage.get('user')!.role.tag
-
-export const isPartyBranch = () => ownTag() === 'PartyBranch'
+export const isPartyBranch = () => roleTag() === 'PartyBranch'
 
 /** Of a user who logs in for a party organisation. */
-export const ownRole = () => roles[ownTag()]!
+export const ownRole = () => roles[roleTag()!]!
 
 /** The path of a page that the three organisations share, as seen from a page of this edition. */
-export const sharedPath = (edition: Edition, route: string) => `/${directoryOf(ownTag(), edition)}/${route}`
+export const sharedPath = (edition: Edition, route: string) => `/${directoryOf(roleTag()!, edition)}/${route}`
 
 /** The same for a page that each has in its own folder. */
 export const rolePath = (edition: Edition, route: string) => sharedPath(edition, `${ownRole().folder}/${route}`)

@@ -1,9 +1,6 @@
 import type { VisitLog } from '@/api/logs'
 import { COMMUNITY, wayOf } from './codes'
 
-/** Lists of logs come in one answer, however long they are. */
-export const WHOLE_LIST = 10_000
-
 /** A party member's log without a name is one of the community. */
 export const withNames = (logs: VisitLog[]): VisitLog[] => logs.map(log => ({ ...log, name: log.name ?? COMMUNITY.name }))
 

@@ -1,10 +1,10 @@
 import type { PartyMemberRecord } from '@/api/organisation'
 import type { QrCodeRecord } from '@/api/registers'
-import { storage } from '@/platform/storage'
+import { roleTag } from '@/store/own'
 import { visualImage } from '@/units/function'
 import type { Option } from '@/units/options'
 
-export const mayChangeCodes = () => storage.get('user')?.role.tag === 'GridMember'
+export const mayChangeCodes = () => roleTag() === 'GridMember'
 
 export const rowsOf = (code: Partial<QrCodeRecord>) => [
   { label: '网格名称', value: code.gridName },

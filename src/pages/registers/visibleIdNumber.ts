@@ -1,9 +1,10 @@
+import { WHOLE_LIST } from '@/api/records'
 import { getGridmemberPermissions, getRemoveMemberList, type RemovedPersonRecord } from '@/api/registers'
 import type { UserRecord } from '@/api/session'
 import { isRunning } from '@/domain/person/access'
 import { isSameCode } from '@/units/options'
 
-const ALL = { page: 1, pageSize: 10_000 }
+const ALL = { page: 1, pageSize: WHOLE_LIST }
 
 /** A grant that can't be looked up counts as none. */
 const hasAccess = ({ id }: UserRecord) => getGridmemberPermissions(ALL)

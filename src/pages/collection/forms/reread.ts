@@ -1,5 +1,4 @@
-import type { ListPage, Paging } from '@/api/records'
-import { ALL } from '../collector'
+import { WHOLE_LIST, type ListPage, type Paging } from '@/api/records'
 
 /**
  * A record as the server has it now. No operation reads a single one, and lists with photos weigh megabytes: so it is
@@ -9,7 +8,7 @@ import { ALL } from '../collector'
  */
 export async function reread<Row>(ask: (paging: Paging) => Promise<ListPage<Row>>, isIt: (row: Row) => boolean, position = 0) {
   const lookIn = async (paging: Paging) => (await ask(paging)).data.find(isIt)
-  const record = await lookIn({ Page: position + 1, PageSize: 1 }) ?? await lookIn({ Page: 1, PageSize: ALL })
+  const record = await lookIn({ Page: position + 1, PageSize: 1 }) ?? await lookIn({ Page: 1, PageSize: WHOLE_LIST })
   if (!record) throw new Error('该记录已变更或不存在,请返回刷新!')
   return record
 }

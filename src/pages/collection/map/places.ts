@@ -1,7 +1,8 @@
 import { getBuildingList, type BuildingDetails, type Point } from '@/api/collection'
+import { WHOLE_LIST } from '@/api/records'
 import { useEvent } from '@/platform/events'
 import { open } from '@/platform/pages'
-import { ALL, ofCollector } from '../collector'
+import { ofCollector } from '../collector'
 
 /** As records and queries hold a place: `x` is the longitude, `y` the latitude. */
 interface Coordinates {
@@ -17,7 +18,7 @@ export function pointOf({ x, y }: Coordinates): Point | undefined {
 
 /** Where a map starts that has no place of its own to show. */
 export async function middleOfBuildings(): Promise<Point | undefined> {
-  const { data } = await getBuildingList({ page: 1, pageSize: ALL, ...ofCollector() })
+  const { data } = await getBuildingList({ page: 1, pageSize: WHOLE_LIST, ...ofCollector() })
   const points = data.flatMap(building => pointOf(building) ?? [])
   const mean = (key: keyof Point) => points.reduce((sum, point) => sum + point[key], 0) / points.length
   return points.length ? { latitude: mean('latitude'), longitude: mean('longitude') } : undefined

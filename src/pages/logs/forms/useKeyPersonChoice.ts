@@ -1,7 +1,7 @@
 import { getImportant } from '@/api/household'
+import { WHOLE_LIST } from '@/api/records'
 import { useFailure } from '@/composables/useFailure'
 import { useLatest } from '@/composables/useLatest'
-import { WHOLE_LIST } from '@/domain/visit/log'
 import { pickOne } from '@/platform/pickers'
 import { withPatience } from '@/platform/toast'
 
