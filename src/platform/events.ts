@@ -6,7 +6,7 @@ import type { Id } from '@/api/records'
 import type { ChosenPerson } from '@/api/taskcenter'
 
 /** What pages tell one another, and what travels along. */
-interface AppEvents {
+type AppEvents = {
   // `store/todo` counts the open work anew
   'untodo-number': unknown
   'untodo-grid': unknown
@@ -22,7 +22,6 @@ interface AppEvents {
   'refresh-rylb': unknown
   /** Somebody in a household was added or changed. */
   'refresh-detailry': unknown
-  'memberChange-ry': unknown
   /** The relation to the household head that was chosen, as a text. */
   withHead: string
   /** A person was given a label, or a held one was changed. */
@@ -84,27 +83,16 @@ interface AppEvents {
   keepSecondTab: unknown
 }
 
-interface Payload<T> {
-  /** False: nothing has changed, listeners stay still. */
-  state: boolean
-  data: T
-}
+const bus = mitt<AppEvents>()
 
-type Wire = { [Name in keyof AppEvents]: Payload<AppEvents[Name]> }
-
-const bus = mitt<Wire>()
-
-export function emit<Name extends keyof AppEvents>(name: Name, data = {} as AppEvents[Name], state = true) {
-  bus.emit(name, { state, data } as Wire[Name])
+export function emit<Name extends keyof AppEvents>(name: Name, data = {} as AppEvents[Name]) {
+  bus.emit(name, data)
 }
 
 /** Listens until the function that this gives is called. */
 export function listen<Name extends keyof AppEvents>(name: Name, listener: (data: AppEvents[Name]) => void) {
-  const hear = ({ state, data }: Payload<AppEvents[Name]>) => {
-    if (state) listener(data)
-  }
-  bus.on(name, hear as (payload: Wire[Name]) => void)
-  return () => bus.off(name, hear as (payload: Wire[Name]) => void)
+  bus.on(name, listener)
+  return () => bus.off(name, listener)
 }
 
 /** Listens as long as the calling component lives. */
