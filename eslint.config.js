@@ -1,5 +1,18 @@
+import { readdirSync } from 'node:fs'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
+
+const features = readdirSync(new URL('src/pages', import.meta.url))
+
+/** The files of these rooms import nothing from those folders. */
+const keepOut = (rooms, folders) => ({
+  files: rooms.map(room => `src/${room}/**/*.{ts,vue}`),
+  rules: {
+    'no-restricted-imports': ['error', {
+      patterns: [{ regex: `^(@/|(\\.\\./)+)(${folders.join('|')})/`, message: 'See "Rooms" in ARCHITECTURE.md.' }],
+    }],
+  },
+})
 
 export default ts.config(
   { ignores: ['dist', 'node_modules', 'test-results', 'playwright-report'] },
@@ -15,4 +28,8 @@ export default ts.config(
       semi: 'off',
     },
   },
+  keepOut(['api', 'cms', 'ceshi', 'units', 'codes'], ['components', 'composables', 'domain', 'pages']),
+  keepOut(['platform', 'store', 'components', 'composables'], ['domain', 'pages']),
+  keepOut(['domain'], ['pages']),
+  keepOut(['pages'], ['pages', ...features]),
 )
