@@ -108,6 +108,26 @@ test('corrections that were refused can be sent again', async ({ app }) => {
   await app.isTold('修改成功!')
 })
 
+test('a double tap on the form\'s 取消 does not cancel the corrections beneath', async ({ app }) => {
+  await app.page.clock.install()
+  await app.login('GridMember')
+  await openFlagged(app)
+  await openHeadless(app)
+  await openForm(app, 1)
+  await handBack(app)
+  await openForm(app, 2)
+
+  const cancel = (await app.screen.getByRole('button', { name: '取消' }).boundingBox())!
+  await app.page.clock.pauseAt(await app.page.evaluate(() => Date.now() + 60_000))
+  for (let taps = 0; taps < 2; taps++) {
+    await app.page.mouse.click(cancel.x + cancel.width / 2, cancel.y + cancel.height / 2)
+    await expect(foot(app)).toBeVisible()
+  }
+  await app.page.clock.resume()
+  await app.tap('提交修改')
+  await app.isTold('修改成功!')
+})
+
 test('an entry that needs no correction is deleted, and the search starts anew', async ({ app }) => {
   await app.login('GridMember')
   await openFlagged(app)
