@@ -44,7 +44,7 @@ test('whoever is responsible notes a temperature from the home, once', async ({ 
   expect(sent).toEqual([{ recordate: expect.stringMatching(DAY), recordType: 1, temperatureDetectionResult: 37 }])
 })
 
-test('a record with photos outlives a refusal', async ({ app }) => {
+test('a record with photos outlives a refusal and a lost answer', async ({ app }) => {
   const sent = await watchUploads(app)
   await app.login('AdminMember', 1)
   await app.tap('应急管理')
@@ -58,6 +58,9 @@ test('a record with photos outlives a refusal', async ({ app }) => {
   await app.page.route('**/controllog/**', route => route.fulfill({ status: 500, body: '<html>' }), { times: 1 })
   await app.tap('提交')
   await app.isTold('提交失败,请重试!')
+  await app.page.route('**/controllog/**', route => route.abort(), { times: 1 })
+  await app.tap('提交')
+  await app.isTold('为免遗漏，可重新提交')
   await app.addPhotos(2)
   await tapTwice(app, '提交')
   await app.isTold('提交成功！')
@@ -65,6 +68,7 @@ test('a record with photos outlives a refusal', async ({ app }) => {
 
   const record = { recordate: expect.stringMatching(DAY), recordType: '2', situationRecord: '居家观察，无不适' }
   expect(sent).toEqual([
+    { ...record, pictureImagePath: 'file', several: null },
     { ...record, pictureImagePath: 'file', several: null },
     { ...record, pictureImagePath0: 'file', pictureImagePath1: 'file', pictureImagePath2: 'file', several: 'pictureImagePath' },
   ])

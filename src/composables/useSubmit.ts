@@ -1,11 +1,13 @@
 import { computed, reactive } from 'vue'
 import { back, stayFor, topPage, whenOnTop } from '@/platform/pages'
 import { askToWait, hideLoading, showLoading, toast } from '@/platform/toast'
-import { failureText, isUnsure } from '@/units/failure'
+import { failureText, isUnsure, UNSURE } from '@/units/failure'
 
 export interface Outcome<T> {
   /** Said when the failure brings no message. */
   failed: string
+  /** Said when nobody knows whether it was saved, where the usual advice to look first can't be followed. */
+  unsure?: string
   /** What is acted on, where a page offers the same for many things: one of them doesn't hold up another. */
   of?: string | number
   /** Covers the page with these words until the answer is there. */
@@ -32,7 +34,7 @@ export function useSubmit() {
   const underWay = reactive(new Map<Outcome<unknown>['of'], 'sending' | 'leaving'>())
 
   async function submit<T>(send: () => Promise<T>, outcome: Outcome<T>) {
-    const { failed, of, busy, done, changed, after, backAfter, backBy, leave } = outcome
+    const { failed, unsure = UNSURE, of, busy, done, changed, after, backAfter, backBy, leave } = outcome
     if (underWay.get(of) === 'sending') askToWait()
     if (underWay.has(of)) return
     underWay.set(of, 'sending')
@@ -43,8 +45,12 @@ export function useSubmit() {
     try {
       answer = await stayFor(send)
     } catch (failure) {
-      toast(failureText(failure, failed), isUnsure(failure) ? 6000 : 3000)
-      if (isUnsure(failure)) changed?.()
+      if (isUnsure(failure)) {
+        toast(unsure, 6000)
+        changed?.()
+      } else {
+        toast(failureText(failure, failed), 3000)
+      }
       return
     } finally {
       underWay.delete(of)
