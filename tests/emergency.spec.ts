@@ -58,7 +58,7 @@ test('a record with photos outlives a refusal and a lost answer', async ({ app }
   await app.page.route('**/controllog/**', route => route.fulfill({ status: 500, body: '<html>' }), { times: 1 })
   await app.tap('提交')
   await app.isTold('提交失败,请重试!')
-  await app.page.route('**/controllog/**', route => route.abort(), { times: 1 })
+  await loseRequests(app, '**/controllog/**', { times: 1 })
   await app.tap('提交')
   await app.isTold('为免遗漏，可重新提交')
   await app.addPhotos(2)
