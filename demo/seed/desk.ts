@@ -1,5 +1,5 @@
-import type { People } from '../people'
-import { daysAgo, today } from '../time'
+import type { People } from '../records/people'
+import { daysAgo, today } from '../server/time'
 import type { Dice } from './dice'
 import type { Staff } from './staff'
 

@@ -1,7 +1,7 @@
 import type { FormControl, FormOption, Gender, InputType, Meta, MetaGroup } from '../../src/api/household'
-import { ageOf } from '../idnumber'
-import type { HeldLabel, Resident } from '../people'
-import { daysAgo } from '../time'
+import { ageOf } from '../records/idNumber'
+import type { HeldLabel, Resident } from '../records/people'
+import { daysAgo } from '../server/time'
 import type { Dice } from './dice'
 
 /** A label, its form, and whom the seed gives it to: nobody, if there are no ages. */

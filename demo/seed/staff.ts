@@ -1,7 +1,7 @@
 import type {
   GeneralBranchRecord, GridMemberRecord, OrganisationMemberRow, PartyBranchRecord, PartyGroupRow, PartyMemberRecord,
 } from '../../src/api/organisation'
-import { idsAfter } from '../ids'
+import { idsAfter } from '../server/ids'
 import type { DemoUser } from '../world'
 import type { DemoCommunity } from './communities'
 import { nameOf, telOf } from './names'

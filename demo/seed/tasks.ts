@@ -1,9 +1,9 @@
 import type { Id } from '../../src/api/records'
 import type { InitiationType, ProofKind, TaskLogEntry, TaskLogEvent, TaskResultRecord } from '../../src/api/taskcenter'
-import { daysAgo } from '../time'
 import {
   COMMUNITY_AFFAIR, DONE, EXECUTOR, FINISHED, MEETING, VOLUNTEER_TASK, taskNumberOf, type Opinion, type Rating, type Task,
-} from '../work'
+} from '../records/work'
+import { daysAgo } from '../server/time'
 import { CYCLE_DAYS, inThisMonth, photo, type Desk } from './desk'
 import type { Dice } from './dice'
 
