@@ -32,7 +32,8 @@ const FIRST_REQUESTS = 1000 // ms in which the first screen has the line for its
 async function fetchFormPieces() {
   await new Promise(resolve => setTimeout(resolve, FIRST_REQUESTS))
   await Promise.all([
-    import('./components/PickerSheet.vue'), import('./components/AskDialog.vue'), import('./pages/login/ConsentDialog.vue'),
+    import('./components/dialogs/PickerSheet.vue'), import('./components/dialogs/AskDialog.vue'),
+    import('./pages/login/ConsentDialog.vue'),
   ])
 }
 

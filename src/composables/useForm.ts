@@ -2,7 +2,7 @@ import { inject, onScopeDispose, provide, reactive, type InjectionKey } from 'vu
 import { toast } from '@/platform/toast'
 import type { Option } from '@/units/options'
 
-/** One line of a form, as `components/FormRows.vue` draws it. */
+/** One line of a form, as `components/form/FormRows.vue` draws it. */
 export interface FormRow<Form> {
   key: keyof Form & string
   label: string

@@ -1,4 +1,4 @@
-import AskDialog from '@/components/AskDialog.vue'
+import AskDialog from '@/components/dialogs/AskDialog.vue'
 import { overlay } from './overlays'
 
 export interface Question {

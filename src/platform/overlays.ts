@@ -8,7 +8,7 @@ interface Overlay {
   close: (result?: unknown) => void
 }
 
-/** Dialogs and pickers that lie over the pages, drawn by `components/OverlayHost.vue`. */
+/** Dialogs and pickers that lie over the pages, drawn by `components/shell/OverlayHost.vue`. */
 export const overlays = shallowReactive<Overlay[]>([])
 export const hasOverlay = computed(() => overlays.length > 0)
 

@@ -5,7 +5,7 @@ import { toast } from './toast'
 type Wheels = 'options' | 'date' | 'time'
 
 const turn = (title: string, kind: Wheels, settings: object) => lateOverlay<(string | number)[]>(
-  () => import('@/components/PickerSheet.vue'), { title, kind, settings })
+  () => import('@/components/dialogs/PickerSheet.vue'), { title, kind, settings })
 
 interface OneOf<T> {
   title: string

@@ -10,7 +10,7 @@ export type ReadCode = (picture: HTMLVideoElement | Blob) => Promise<string | un
 export async function scanCode({ kinds }: { kinds: 'qr' | 'all' }): Promise<string | undefined> {
   if (await store.requestPermissions('CAMERA') !== 1) return undefined
   try {
-    const [{ default: CodeScanner }, Detector] = await Promise.all([import('@/components/CodeScanner.vue'), findDetector()])
+    const [{ default: CodeScanner }, Detector] = await Promise.all([import('@/components/dialogs/CodeScanner.vue'), findDetector()])
     const detector = new Detector(kinds === 'qr' ? { formats: ['qr_code'] } : undefined)
     const read: ReadCode = async picture => (await detector.detect(picture)).find(code => code.rawValue)?.rawValue
     return await overlay<string>(CodeScanner, { read })

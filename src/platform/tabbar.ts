@@ -4,7 +4,7 @@ interface TabItem {
   path: string
   /** An item without a text is not offered. */
   text: string
-  /** A picture's name, see `components/pictures`; that of the current item ends in "Selected". */
+  /** A picture's name, see `components/shell/pictures`; that of the current item ends in "Selected". */
   icon: string
   badge: string
 }

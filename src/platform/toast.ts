@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 
 export type ToastIcon = 'none' | 'success'
 
-/** What `components/ToastHost.vue` draws. */
+/** What `components/shell/ToastHost.vue` draws. */
 export const notice = reactive({ text: '', icon: 'none' as ToastIcon, count: 0, loading: '' })
 
 let timer: ReturnType<typeof setTimeout> | undefined

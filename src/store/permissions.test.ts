@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest'
 import { createApp } from 'vue'
-import OverlayHost from '@/components/OverlayHost.vue'
+import OverlayHost from '@/components/shell/OverlayHost.vue'
 import { storage } from '@/platform/storage'
 import { requestPermissions } from './permissions'
 

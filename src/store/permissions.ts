@@ -40,7 +40,7 @@ async function askPhone(name: Permission): Promise<PermissionAnswer> {
 
 /** Says why, as long as the system's question stands. */
 async function explain(name: Permission, asking: Promise<unknown>) {
-  const { default: PermissionReason } = await import('@/components/PermissionReason.vue')
+  const { default: PermissionReason } = await import('@/components/dialogs/PermissionReason.vue')
   await overlay(PermissionReason, { ...reasons[name], asking })
 }
 

@@ -7,6 +7,8 @@ import { isSameCode } from '@/units/options'
 
 type Member = FamilyMemberRecord
 
+export const ageOf = ({ age }: { age?: number }) => (age == null ? '' : `${age}岁`)
+
 // The persons of a household to one another
 
 export const isHead = ({ relationshipToFamilyHead }: Member) => isSameCode(relationshipToFamilyHead, 1)

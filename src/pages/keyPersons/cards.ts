@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { AbnormalHouseholdRow, KeyPersonRow } from '@/api/household'
-import type { CardLine } from '@/domain/person/PersonCard.vue'
+import type { CardLine } from '@/components/list/ListCard.vue'
 
 // What the two lists tell of a row.
 

@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest'
 import { createApp, h } from 'vue'
 import type { FormControl } from '@/api/household'
-import FormRows from '@/components/FormRows.vue'
+import FormRows from '@/components/form/FormRows.vue'
 import { firstFailure, useForm } from '@/composables/useForm'
 import { pickDate, pickOne, pickTime } from '@/platform/pickers'
 import { controlChecks, controlRows, heldValues, newValues, type ControlValues } from './controls'

@@ -149,4 +149,4 @@ export function useLogin(hasCommunity = () => true) {
 }
 
 /** A message that waits until it is read. */
-const tell = (text: string) => lateOverlay(() => import('@/components/AskDialog.vue'), { text, cancel: '' })
+const tell = (text: string) => lateOverlay(() => import('@/components/dialogs/AskDialog.vue'), { text, cancel: '' })

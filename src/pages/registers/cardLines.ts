@@ -1,4 +1,4 @@
-import type { CardLine } from '@/domain/person/PersonCard.vue'
+import type { CardLine } from '@/components/list/ListCard.vue'
 
 /** The lines of a register's card, from values by their labels. What is missing stays empty. */
 export const cardLines = (values: Record<string, string | number | undefined>): CardLine[] =>

@@ -1,6 +1,6 @@
 import { isPushSuishoupai, isTrueSuishoupai, type SnapshotRecord } from '@/api/opinion'
 import type { Id } from '@/api/records'
-import TextDialog from '@/components/TextDialog.vue'
+import TextDialog from '@/components/dialogs/TextDialog.vue'
 import type { PagedList } from '@/composables/usePagedList'
 import { useSubmit, type Outcome } from '@/composables/useSubmit'
 import { overlay } from '@/platform/overlays'

@@ -1,6 +1,6 @@
 import { replyrizhi, rizhiIstrue, type VisitLog } from '@/api/logs'
 import type { Id } from '@/api/records'
-import TextDialog from '@/components/TextDialog.vue'
+import TextDialog from '@/components/dialogs/TextDialog.vue'
 import type { PagedList } from '@/composables/usePagedList'
 import { useSubmit } from '@/composables/useSubmit'
 import { ask } from '@/platform/dialog'

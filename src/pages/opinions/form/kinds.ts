@@ -1,5 +1,5 @@
 // What the forms of opinions and demands differ in.
-import { buzzingRemoval, type PhotoRemoval } from '@/components/photoRemoval'
+import { buzzingRemoval, type PhotoRemoval } from '@/components/photos/photoRemoval'
 import type { Check, FormRow } from '@/composables/useForm'
 import type { Outcome } from '@/composables/useSubmit'
 import { AppealType } from '@/domain/opinion/codes'
