@@ -60,6 +60,18 @@ test('a page whose code is lost opens at the next tap', async ({ app }) => {
   await expect(cards(app)).toHaveCount(10)
 })
 
+test('the back key gives up a page whose code is on its way, and does not leave the app', async ({ app }) => {
+  await app.login('GridMember')
+  await app.page.route('**/assets/HouseholdListPage-*.js', troubles['never comes']!)
+  await app.tap('我的网格')
+  await expect(app.page.getByText('加载中', { exact: true })).toBeVisible()
+  await app.pressBack()
+  await app.tap('重点人员')
+  await expect(app.screen.getByRole('article').first()).toBeVisible()
+  await app.pressBack()
+  await expect(app.screen.getByRole('heading', { level: 1 })).toHaveText('首页')
+})
+
 test('pickers come unasked, and open when the signal has gone', async ({ app, context }) => {
   await openHouseholds(app)
   await app.page.waitForFunction(() => performance.getEntriesByType('resource')

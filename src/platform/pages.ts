@@ -33,6 +33,9 @@ export const alivePages = computed(() => [...new Set([...tabs, ...stack])].sort(
 let lastId = 0
 /** Counts the wishes to go somewhere: while a page's code is loading, a newer wish replaces the older one. */
 let wish = 0
+/** The wish that `open` is loading a page for. */
+let opening: number | undefined
+const isOpening = () => opening === wish
 
 const textsOf = (values: QueryValues): Query => Object.fromEntries(
   Object.entries(values).filter(([, value]) => value != null).map(([key, value]) => [key, String(value)]))
@@ -88,8 +91,13 @@ export function firstShow(page: OpenPage) {
 
 /** Opens a page on top of the current one. */
 export async function open(path: string, query: QueryValues = {}) {
-  const page = await prepared(path, query)
+  const coming = prepared(path, query)
+  const mine = opening = wish
+  syncHistory()
+  const page = await coming
+  if (opening === mine) opening = undefined
   if (page) change(() => stack.push(page))
+  else syncHistory()
 }
 
 /** Opens a page in place of the current one. */
@@ -151,9 +159,14 @@ export function back(count = 1) {
 
 /** The user has gone back, by whatever way: out of a dialog first. */
 export function userBack() {
-  if (mustStay(overlays.at(-1) ?? topPage.value) || dismissOverlay() || !canGoBack.value) return
-  topPage.value?.hooks.fire('userBack')
-  back()
+  if (mustStay(overlays.at(-1) ?? topPage.value) || dismissOverlay()) return
+  if (canGoBack.value) {
+    topPage.value?.hooks.fire('userBack')
+    back()
+  } else if (isOpening()) {
+    wish++
+    hideLoading()
+  }
 }
 
 /** Takes a step as soon as this page is on top, at once if it is; never if it closes before. */
@@ -170,7 +183,8 @@ export function whenClosed(page: OpenPage | undefined, step: () => unknown) {
 
 /* ---- the browser's history: one entry a page and one a dialog, so that its back is our back ---- */
 
-const wanted = () => stack.length + overlays.length
+/** A page that is on its way over the lowest one has its entry already: back gives it up, and doesn't leave the app. */
+const wanted = () => Math.max(stack.length, isOpening() ? 2 : 0) + overlays.length
 
 const depthOf = (state: unknown) => (state as { depth?: number } | null)?.depth ?? 1
 let moving = false
