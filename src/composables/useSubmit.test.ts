@@ -39,6 +39,15 @@ test('a second tap never sends twice, not even while the page is about to leave'
   expect(isSending.value).toBe(true)
 })
 
+test('the failure of the last try does not lie over the words of the next', async () => {
+  const { submit } = useSubmit()
+  const outcome = { failed: '提交失败', busy: '提交中' }
+  await submit(() => Promise.reject({}), outcome)
+  const again = submit(async () => {}, outcome)
+  expect(notice).toMatchObject({ text: '', loading: '提交中' })
+  await again
+})
+
 test('a page that the user has left already takes no other with it', async () => {
   await useSubmit().submit(async () => {}, { failed: '', backAfter: 800 })
   userBack()

@@ -1,6 +1,6 @@
 import { computed, reactive } from 'vue'
 import { back, stayFor, topPage, whenOnTop } from '@/platform/pages'
-import { askToWait, hideLoading, showLoading, toast } from '@/platform/toast'
+import { askToWait, hideLoading, hideToast, showLoading, toast } from '@/platform/toast'
 import { failureText, isUnsure, UNSURE } from '@/units/failure'
 
 export interface Outcome<T> {
@@ -41,7 +41,10 @@ export function useSubmit() {
     const page = topPage.value
 
     let answer: T
-    if (busy) showLoading(busy)
+    if (busy) {
+      hideToast() // what was said of the last try would lie over these words
+      showLoading(busy)
+    }
     try {
       answer = await stayFor(send)
     } catch (failure) {

@@ -10,8 +10,10 @@ let timer: ReturnType<typeof setTimeout> | undefined
 export function toast(text: string, duration = 1500, icon: ToastIcon = 'none') {
   clearTimeout(timer)
   Object.assign(notice, { text, icon, count: notice.count + 1 })
-  timer = setTimeout(() => { notice.text = '' }, duration)
+  timer = setTimeout(hideToast, duration)
 }
+
+export const hideToast = () => { notice.text = '' }
 
 /** The app's usual short toast. */
 export const $tip = (text: string, duration = 1000, icon: ToastIcon = 'none') => toast(text, duration, icon)
