@@ -83,6 +83,11 @@ test("the community's list of party members gives a branch only its own", async 
   expect(new Set(data.map(one => one.partyBranchId))).toEqual(new Set([ownPlace().partyBranches[0]!.id]))
 })
 
+test.each([['PartyMember', 1], ['ControlResponsiblePerson', 0]] as const)('that list gives a %s nobody else', async (role, own) => {
+  const ask = await login(role)
+  expect((await ask<ListPage<unknown>>('GET /partymember/partymember/list?PageSize=1000')).data).toHaveLength(own)
+})
+
 test('tiles, lists, detail, ranking and dynamics give the same numbers', async () => {
   const ask = await login('PartyBranch')
   const { partyBranches: [branch], partyMembers, cycles } = ownPlace()

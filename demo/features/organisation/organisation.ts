@@ -8,7 +8,7 @@ import { pointsOf } from '../../records/points'
 import { branchesOf, isOrganisation, membersIn, ownBranch, ownMember } from '../../records/units'
 import { DONE, isIn, monthlyRoundOf, openMeetingsOf, openTasksOf, roundOf, tasksOfGrid, urgingsOf } from '../../records/work'
 import type { PartyMember } from '../../seed/staff'
-import { refuse, type Env } from '../../server/frame'
+import { refuse, type Caller, type Env } from '../../server/frame'
 import { body, flag } from '../../server/input'
 import { pageOf } from '../../server/paging'
 import { leadersOnly } from '../../server/roles'
@@ -17,6 +17,14 @@ import { thisMonth, today } from '../../server/time'
 import type { Place } from '../../world'
 
 const notYours = () => refuse('只能查看自己的工作!', 403)
+
+/** The rows hold phone numbers: whoever doesn't look after party members gets only their own. */
+function membersKnownTo(caller: Caller) {
+  const { place, user } = caller
+  if (isOrganisation(caller)) return membersIn(place, branchesOf(caller))
+  const looksAfterThem = ['GridMember', 'CommunitySecretary', 'AdminMember'].includes(user.role.tag)
+  return place.partyMembers.filter(one => looksAfterThem || one.userId === user.id)
+}
 
 function rankingOf(place: Place, self: PartyMember, cycleId?: Id): OwnRanking {
   const score = pointsOf(place, self, cycleId)
@@ -37,8 +45,7 @@ function rankingOf(place: Place, self: PartyMember, cycleId?: Id): OwnRanking {
 export const organisation = new Hono<Env>()
   .get('/partymember/partymember/list', c => {
     const { UserId, userId = UserId, GridId, Name = '' } = c.req.query()
-    const members = isOrganisation(c.var) ? membersIn(c.var.place, branchesOf(c.var)) : c.var.place.partyMembers
-    return c.json(pageOf(c, members.filter(one =>
+    return c.json(pageOf(c, membersKnownTo(c.var).filter(one =>
       (!userId || String(one.userId) === userId) && (!GridId || String(one.gridId) === GridId) && one.name.includes(Name))))
   })
   .get('/gridmember/list', c => c.json(pageOf(c, c.var.place.gridMembers)))
