@@ -66,7 +66,7 @@ test('the back key gives up a page whose code is on its way, and does not leave 
   await app.tap('我的网格')
   await expect(app.page.getByText('加载中', { exact: true })).toBeVisible()
   await app.pressBack()
-  await app.tap('重点人员')
+  await app.tap('党员日志')
   await expect(app.screen.getByRole('article').first()).toBeVisible()
   await app.pressBack()
   await expect(app.screen.getByRole('heading', { level: 1 })).toHaveText('首页')
