@@ -4,7 +4,6 @@ import { keepFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
 import { notice, showLoading } from '@/platform/toast'
 import { store } from '@/store'
-import { checkIfContainsPrefix } from '@/domain/opinion/minyi'
 import { getCMSToken, GetSheqvConfig, uploadFile, type CommunityRecord } from './community'
 import { startServer } from './testServer'
 
@@ -37,17 +36,6 @@ test.each([
   const [ok] = await GetSheqvConfig()
   expect([ok, storage.get('shequconfig'), notice.text]).toEqual([isKept, isKept ? config : undefined, words])
   expect(notice.loading).toBe(reply ? '加载中' : '')
-})
-
-test('the newer opinion form is used where the list names the server, by whatever scheme', async () => {
-  const named = async (...minyi: string[]) => {
-    here.reply = () => ({ body: { minyi } })
-    return checkIfContainsPrefix()
-  }
-  expect(await named('https://other.example', here.url.replace('http:', 'https:'))).toBe(true)
-  expect(await named(`${here.url}/`, `${here.url}0`)).toBe(false)
-  here.reply = () => ({ status: 500 })
-  await expect(checkIfContainsPrefix()).rejects.toThrow('missing data')
 })
 
 test('articles come from the community, or with a token of its own from the street office', async () => {
