@@ -101,17 +101,28 @@ export class App {
     return this.page.getByRole('region', { name: label, exact: true }).and(this.page.locator('.photos:visible')).first()
   }
 
-  /** Pulls the page down at its top, and lets go; `meanwhile` happens under the finger. */
+  /** Refreshes the page by pulling it down; `meanwhile` happens under the finger. */
   async pullDown(meanwhile?: () => Promise<void>) {
+    const letGo = await this.dragDown(meanwhile)
+    await expect(this.screen.getByText('松开立即刷新')).toBeVisible()
+    await letGo()
+    await expect(this.screen.getByText('正在刷新')).toHaveCount(0)
+  }
+
+  /** Draws a finger down from the page's top, and gives the way to let go. */
+  async dragDown(meanwhile?: () => Promise<void>) {
+    // Playwright scrolls a page when it has to try a click again, as it does while the page slides in.
+    await this.screen.locator('.scroller').evaluate(page => page.scrollTo(0, 0))
     const phone = await this.page.context().newCDPSession(this.page)
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
       phone.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 150, y }] : [] })
     await touch('touchStart', 200)
     await meanwhile?.()
     for (let y = 220; y <= 400; y += 20) await touch('touchMove', y)
-    await touch('touchEnd')
-    await phone.detach()
-    await expect(this.screen.getByText('正在刷新')).toHaveCount(0)
+    return async () => {
+      await touch('touchEnd')
+      await phone.detach()
+    }
   }
 
   /** The phone's own back key. */

@@ -112,7 +112,9 @@ test('only some pages can be pulled down', async ({ app }) => {
   await cards(app).first().getByRole('heading').click()
   await expect(app.screen).toContainText('年龄')
   lists.length = 0
-  await app.pullDown()
+  const letGo = await app.dragDown()
+  await expect(app.screen).not.toContainText('刷新')
+  await letGo()
   expect(lists).toEqual([])
 })
 

@@ -67,7 +67,6 @@ test('of two quick picks the last one counts, and a refresh keeps it', async ({ 
   await pick(app, '周期', 1)
   const cycle = await button(app, '周期').innerText()
   await expect.poll(names).toEqual(third)
-  await app.screen.locator('.scroller').evaluate(page => page.scrollTo(0, 0))
   const asked = app.page.waitForResponse(/people\/count/)
   await app.pullDown()
   expect((await asked).url()).toContain(`PartyBranchId=${partyBranches[2]!.id}&PerformanceAppraisalCycleId=2`)
