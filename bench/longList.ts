@@ -31,7 +31,9 @@ export async function loadHouseholds(page: Page, rows: number) {
 
 /** Milliseconds until a tapped household stands there, until the list is back, and until its rows are renewed too. */
 export const thereAndBack = (page: Page) => page.evaluate(async () => {
-  const painted = () => new Promise(resolve => requestAnimationFrame(() => setTimeout(resolve)))
+  // Not a timer: an answer that has come meanwhile would be read before it, and count as part of the frame.
+  const painted = () => new Promise<void>(resolve =>
+    requestAnimationFrame(() => void scheduler.postTask(resolve, { priority: 'user-blocking' })))
   async function until(isSo: () => unknown, since: number) {
     while (!isSo()) await new Promise(requestAnimationFrame)
     await painted()
