@@ -4,6 +4,8 @@ import { VitePWA } from 'vite-plugin-pwa'
 import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import { fileURLToPath } from 'node:url'
+import { checkCommunities } from './build/communities.ts'
+import { pieces } from './build/pieces.ts'
 import { demoServer } from './demo/vite.ts'
 
 /** Vite wraps every `import()` in a helper that is told the files it needs. Ours can be tried again after a failure. */
@@ -18,9 +20,9 @@ const ownCodeLoader = (): Plugin => ({
     filter: { id: /vite\/preload-helper/ },
     handler: () => 'export { loadCode as __vitePreload } from "@/platform/code"',
   },
-  configurePreviewServer({ middlewares }) {
+  configurePreviewServer({ middlewares, config }) {
     // what was just fetched must not be asked for again; these files change their names with their content
-    middlewares.use('/assets', (_, response, next) => {
+    middlewares.use(`${config.base}assets`, (_, response, next) => {
       response.setHeader('Cache-Control', 'max-age=31536000, immutable')
       next()
     })
@@ -33,10 +35,11 @@ export default defineConfig({
   plugins: [
     vue(),
     ownCodeLoader(),
+    checkCommunities(),
     icons({ compiler: 'vue3', scale: 1 }),
     VitePWA({
       injectRegister: false, // main starts it, once the first screen can be used
-      registerType: 'prompt', // a new build takes over at the next start
+      registerType: 'prompt', // a new build waits until `platform/install.ts` lets it take over
       manifest: {
         name: 'Civora',
         short_name: 'Civora',
@@ -47,9 +50,9 @@ export default defineConfig({
         background_color: '#3c8eb4',
         theme_color: '#3c8eb4',
         icons: [
-          { src: '/icon.svg', sizes: 'any', type: 'image/svg+xml' },
-          { src: '/icon-192.png', sizes: '192x192', type: 'image/png' },
-          { src: '/icon-512.png', sizes: '512x512', type: 'image/png', purpose: 'any maskable' },
+          { src: 'icon.svg', sizes: 'any', type: 'image/svg+xml' },
+          { src: 'icon-192.png', sizes: '192x192', type: 'image/png' },
+          { src: 'icon-512.png', sizes: '512x512', type: 'image/png', purpose: 'any maskable' },
         ],
       },
       workbox: {
@@ -63,14 +66,18 @@ export default defineConfig({
             cacheableResponse: { headers: { 'content-type': 'application/wasm' } },
           },
         }],
-        globIgnores: ['**/MapView-*'], // only collectors need the map
-        navigateFallbackAllowlist: [/^\/(\?|$)/], // the app has one address; all others are the server's
+        globIgnores: ['**/map-*'], // only collectors need the map
+        // the app has one address, its folder, with whatever query; all others are the server's
+        navigateFallback: null,
+        ignoreURLParametersMatching: [/./],
+        inlineWorkboxRuntime: true,
       },
     }),
     demoServer(),
   ],
   build: {
     rolldownOptions: {
+      output: { codeSplitting: { groups: pieces } },
       checks: {
         ineffectiveDynamicImport: false, // the first screen comes with the app itself, though its route looks like all others
         bundlerTimings: false, // says only that the machine is busy

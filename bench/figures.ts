@@ -1,10 +1,10 @@
 import { test, type Browser, type Page } from '@playwright/test'
 import { build } from 'vite'
 import { fileURLToPath } from 'node:url'
-import { App } from '../tests/app'
+import { App, phoneOf } from '../tests/app'
+import { serve, type Server } from '../tests/helpers/server'
 import { loadHouseholds, thereAndBack } from './longList'
-import { median, slowPhone, timeToUse } from './phone'
-import { serve } from './serve'
+import { median, slowLine, slowPhone, slowProcessor, timeToUse } from './phone'
 
 const here = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 const kilobytes = (bytes: number) => `${(bytes / 1024).toFixed(1)} KB`
@@ -22,8 +22,8 @@ async function weigh(page: Page, url: string) {
   return weight
 }
 
-let app: Awaited<ReturnType<typeof serve>>
-let bare: typeof app
+let app: Server
+let bare: Server
 
 test.beforeAll(async () => {
   await build({ logLevel: 'warn', build: { outDir: here('../dist/bench-app') } })
@@ -76,6 +76,33 @@ test('first screen', async ({ browser }) => {
   console.log('The first screen, compressed, on a slow phone with a slow signal:')
   console.table(rows)
 })
+
+test('first visit', async ({ browser }) => {
+  const page = await newPhone(browser, 'allow')
+  const line = slowLine()
+  app.line = line.carry
+  await slowProcessor(page, 4)
+  const started = Date.now()
+  await page.goto(app.url)
+  await page.evaluate(() => navigator.serviceWorker.ready)
+  const bytes = [...line.files.values()].reduce((sum, one) => sum + one)
+  console.log(`Until the whole app is on the phone: ${Date.now() - started} ms, ${line.files.size} files, ${kilobytes(bytes)}`)
+  app.line = undefined
+  await page.context().close()
+})
+
+test('first login', ({ browser }) => onNewPhone(browser, async page => {
+  const line = slowLine()
+  await slowProcessor(page, 4)
+  await page.goto(app.url)
+  await page.waitForTimeout(3000) // typing, and the wait for the SMS
+  app.line = line.carry
+  await new App(page).logIn(phoneOf('GridMember', 2))
+  const tapped = Date.now()
+  await page.waitForFunction(() => document.body.textContent.includes('我的网格'))
+  console.log(`From the first login until the tiles stand: ${Date.now() - tapped} ms, ${line.files.size} files`)
+  app.line = undefined
+}))
 
 test('second start', async ({ browser }) => {
   const first = await newPhone(browser, 'allow')

@@ -7,12 +7,27 @@ export async function slowProcessor(page: Page, rate: number) {
   await devtools.send('Emulation.setCPUThrottlingRate', { rate })
 }
 
+const LATENCY = 150 // ms
+const DOWNLOAD = 1.6e6 / 8 // bytes a second
+
+/** The slow signal as a server's `line`, for the service worker, which the browser's own throttling doesn't reach. */
+export function slowLine() {
+  const files = new Map<string, number>()
+  let freeAt = 0
+  function carry(path: string, bytes: number) {
+    files.set(path, bytes)
+    freeAt = Math.max(freeAt, Date.now() + LATENCY) + bytes / DOWNLOAD * 1000
+    return freeAt - Date.now()
+  }
+  return { files, carry }
+}
+
 /** A slow phone with a slow signal. */
 export async function slowPhone(page: Page) {
   const devtools = await page.context().newCDPSession(page)
   await devtools.send('Network.enable')
   await devtools.send('Network.emulateNetworkConditions', {
-    offline: false, latency: 150, downloadThroughput: 1.6e6 / 8, uploadThroughput: 0.75e6 / 8,
+    offline: false, latency: LATENCY, downloadThroughput: DOWNLOAD, uploadThroughput: 0.75e6 / 8,
   })
   await slowProcessor(page, 4)
 }

@@ -31,10 +31,7 @@ const FIRST_REQUESTS = 1000 // ms in which the first screen has the line for its
 /** What every form needs comes unasked: by the time it is tapped, the signal may have gone. */
 async function fetchFormPieces() {
   await new Promise(resolve => setTimeout(resolve, FIRST_REQUESTS))
-  await Promise.all([
-    import('./components/dialogs/PickerSheet.vue'), import('./components/dialogs/AskDialog.vue'),
-    import('./pages/login/ConsentDialog.vue'),
-  ])
+  await Promise.all([import('./components/dialogs/PickerSheet.vue'), import('./pages/login/ConsentDialog.vue')])
 }
 
 async function logNewerVersion() {

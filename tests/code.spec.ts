@@ -1,7 +1,7 @@
 import type { Route } from '@playwright/test'
 import { expect, test, type App } from './app'
 import { loseRequests } from './helpers/network'
-import { cards, dialog } from './helpers/screen'
+import { cards, dialog, tabBar } from './helpers/screen'
 
 const troubles: Record<string, (route: Route) => unknown> = {
   'is lost': route => route.abort(),
@@ -40,29 +40,36 @@ for (const [file, trouble] of [
 }
 
 test('the consent question comes at the next tap when a piece that it shares with others was lost', async ({ app }) => {
-  await app.page.route('**/assets/DialogFrame-*.js', troubles['is lost']!)
+  await app.page.route('**/assets/shared-*.js', troubles['is lost']!)
   await app.start()
   await app.fill('手机号', '13800000201')
   await app.fill('验证码', '123456')
   await app.tap('登录')
   await app.isTold('加载失败,请重试!')
-  await app.page.unroute('**/assets/DialogFrame-*.js')
+  await app.page.unroute('**/assets/shared-*.js')
   await app.tap('登录')
   await expect(app.page.getByRole('dialog', { name: '用户协议和隐私条款' })).toBeVisible()
 })
 
 test('a page whose code is lost opens at the next tap', async ({ app }) => {
   await app.login('GridMember')
-  await loseRequests(app, '**/assets/HouseholdListPage-*.js', { times: 1 })
+  await loseRequests(app, '**/assets/households-*.js', { times: 1 })
   await app.tap('我的网格')
   await app.isTold('页面加载失败,请重试!')
   await app.tap('我的网格')
   await expect(cards(app)).toHaveCount(10)
 })
 
+test('a file for which the server gives the app\'s own page is gone: a new start is offered', async ({ app }) => {
+  await app.login('GridMember')
+  await app.page.route('**/assets/logs-*.js', async route => route.fulfill({ response: await app.page.request.get('/') }))
+  await tabBar(app).getByText('日志').click()
+  await expect(dialog(app)).toContainText('应用已更新')
+})
+
 test('the back key gives up a page whose code is on its way, and does not leave the app', async ({ app }) => {
   await app.login('GridMember')
-  await app.page.route('**/assets/HouseholdListPage-*.js', troubles['never comes']!)
+  await app.page.route('**/assets/households-*.js', troubles['never comes']!)
   await app.tap('我的网格')
   await expect(app.page.getByText('加载中', { exact: true })).toBeVisible()
   await app.pressBack()

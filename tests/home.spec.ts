@@ -185,7 +185,7 @@ test('without the CMS the work goes on, and its articles come when it is back', 
 })
 
 test('a second tab whose code could not be loaded says so, and is tried again', async ({ app }) => {
-  const code = '**/assets/KeyPersonLogs-*.js*'
+  const code = '**/assets/logs-*.js'
   await loseRequests(app, code)
   await app.login('GridMember')
   await tabBar(app).getByText('日志').click()

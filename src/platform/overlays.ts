@@ -1,4 +1,6 @@
 import { computed, markRaw, nextTick, shallowReactive, type Component } from 'vue'
+import AskDialog from '@/components/dialogs/AskDialog.vue'
+import { CodeIsGone } from './code'
 import { toast, withPatience } from './toast'
 
 interface Overlay {
@@ -46,11 +48,23 @@ export async function lateOverlay<Result>(load: () => Promise<{ default: Compone
     return awaited === code ? overlay<Result>(component, props) : undefined
   } catch (error) {
     console.error('an overlay can\'t be loaded', error)
-    if (awaited === code) toast('加载失败,请重试!')
+    if (awaited === code) sayCodeIsMissing(error, '加载失败,请重试!')
     return undefined
   } finally {
     if (awaited === code) awaited = undefined
   }
+}
+
+/** Says why code has not come: in these words where a retry can help. */
+export function sayCodeIsMissing(error: unknown, words: string) {
+  if (error instanceof CodeIsGone) void offerRestart()
+  else toast(words)
+}
+
+/** The way on when a newer build has replaced the running one's code. The question comes with the start, so it is there. */
+export async function offerRestart() {
+  const question = { title: '应用已更新', text: '重新打开后才能继续，尚未提交的内容不会保留。', confirm: '重新打开' }
+  if (await overlay(AskDialog, question)) location.reload()
 }
 
 /** The back key closes what lies on top first. True when there was something to close. */

@@ -1,7 +1,7 @@
 import { computed, markRaw, nextTick, reactive, shallowReactive, watch, type Component } from 'vue'
 import { findRoute, type Route } from '@/routes'
 import { createHooks, type Hooks } from './hooks'
-import { dismissAllOverlays, dismissOverlay, overlays } from './overlays'
+import { dismissAllOverlays, dismissOverlay, overlays, sayCodeIsMissing } from './overlays'
 import { askToWait, hideLoading, toast, withPatience } from './toast'
 
 /** Values arrive at the opened page as texts. They stay in memory: some are identity numbers. */
@@ -60,7 +60,7 @@ async function prepared(path: string, query: QueryValues): Promise<OpenPage | un
     })
   } catch (error) {
     console.error(`page ${path} can't be loaded`, error)
-    toast('页面加载失败,请重试!')
+    if (mine === wish) sayCodeIsMissing(error, '页面加载失败,请重试!')
     return undefined
   }
 }

@@ -1,3 +1,4 @@
+import { ask } from '@/platform/dialog'
 import { nativePlugin } from '@/platform/native'
 import { overlay } from '@/platform/overlays'
 import { storage } from '@/platform/storage'
@@ -45,6 +46,5 @@ async function explain(name: Permission, asking: Promise<unknown>) {
 }
 
 async function offerSettings() {
-  const { ask } = await import('@/platform/dialog')
   if (await ask({ text: '操作权限已被拒绝，请手动前往设置', confirm: '立即设置' })) nativePlugin('permissions')?.openSettings()
 }

@@ -3,6 +3,7 @@ import { getLogin, imagecaptch, passwordLogin } from '@/api/session'
 import type { Agreement } from '@/components/AgreementLinks.vue'
 import { useLatest } from '@/composables/useLatest'
 import { useSubmit } from '@/composables/useSubmit'
+import { ask } from '@/platform/dialog'
 import { lateOverlay } from '@/platform/overlays'
 import { usePage } from '@/platform/page'
 import { open } from '@/platform/pages'
@@ -149,4 +150,4 @@ export function useLogin(hasCommunity = () => true) {
 }
 
 /** A message that waits until it is read. */
-const tell = (text: string) => lateOverlay(() => import('@/components/dialogs/AskDialog.vue'), { text, cancel: '' })
+const tell = (text: string) => ask({ text, cancel: '' })
