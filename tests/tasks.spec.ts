@@ -1,7 +1,7 @@
 import type { TaskResultRecord } from '../src/api/taskcenter'
 import { expect, test, type App } from './app'
 import { tapTwice } from './helpers/gestures'
-import { failRequests, watchRequests, watchWrites } from './helpers/network'
+import { answerWith, failRequests, watchRequests, watchWrites } from './helpers/network'
 import { button, cards, dialog } from './helpers/screen'
 import { choose, chooseAsOffered } from './helpers/wheels'
 
@@ -153,6 +153,38 @@ test('nobody loses points because the claimers could not be read, or a proof cam
   await app.tap('继续办结')
   await expect(dialog(app)).toContainText('办结成功！')
   expect(closings).toEqual([{ userId: [claimers[0]!.userId, claimers[1]!.userId] }])
+})
+
+test('whoever claims a task while it is being closed is shown first, and then credited', async ({ app }) => {
+  await openList(app, '志愿者任务', '待分配')
+  const closings = watchWrites(app, /administrator$/)
+  const [first, second] = [{ userId: 901, userName: '欧阳明' }, { userId: 902, userName: '司马青' }]
+    .map(one => ({ ...one, voucherPicturesImagePath: ['/files/civora/photos/late.jpg'] }))
+  await answerWith(app, '**/administrator', {})
+  await answerWith(app, '**/results', [])
+  await button(await taskFor(app, 10), '确认办结').click()
+  await expect(app.screen).toContainText('任务认领人员：')
+  await app.tap('确认办结')
+  await expect(app.screen).toContainText('没有任务认领人员')
+
+  await answerWith(app, '**/results', [first])
+  await app.tap('确认办结')
+  await app.isTold('欧阳明 刚刚认领')
+  await expect(tick(app, 1)).toBeChecked()
+
+  // and one more while the notice is read
+  await tick(app, 1).click()
+  await app.tap('确认办结')
+  await expect(dialog(app)).toContainText('1人认领，0人完成')
+  await answerWith(app, '**/results', [first, second])
+  await app.tap('继续办结')
+  await app.isTold('司马青 刚刚认领')
+  expect(closings).toEqual([])
+
+  await tick(app, 1).click()
+  await app.tap('确认办结')
+  await expect(dialog(app)).toContainText('办结成功！')
+  expect(closings).toEqual([{ userId: [901, 902] }])
 })
 
 test('an urging leaves the list where it was, also when the operation status can\'t be had', async ({ app }) => {
