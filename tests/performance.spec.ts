@@ -40,6 +40,7 @@ test('first use: position and job, then one open log after the other', testBuild
   await choose(app, '工作事项', '入户走访')
   await app.fill('工作内容', '写错了')
   await app.tap('否')
+  await expect(day).toBeVisible()
   await tapTwice(app, '提交')
   await expect(app.screen).toContainText('暂无待填报的日志')
   expect(bindings).toMatchObject([{ positionId: 2, jobId: 2 }])
