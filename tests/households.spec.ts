@@ -81,8 +81,14 @@ test('identity numbers come and go with the grid member\'s access, while she loo
   await expect(app.screen).toContainText('户主的妻子')
   await expect(cards(app).first()).toContainText('身份证号')
 
+  await app.tap('修改')
+  const numberField = app.screen.getByRole('textbox', { name: '身份证号' })
+  await expect(numberField).toHaveValue(number)
+
   await grantAccess(app, false)
   await app.page.clock.fastForward(10_000)
+  await expect(numberField).toHaveValue('')
+  await app.pressBack()
   await expect(cards(app).first()).not.toContainText('身份证号')
   await expect(app.screen).not.toContainText('户主的妻子')
   await app.pressBack()

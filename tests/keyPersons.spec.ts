@@ -2,7 +2,7 @@ import type { FamilyMemberRecord } from '../src/api/household'
 import { expect, test, type App } from './app'
 import { grantAccess } from './helpers/access'
 import { search, tapTwice } from './helpers/gestures'
-import { answerWith, loseRequests, watchWrites } from './helpers/network'
+import { answerWith, loseRequests, watchRequests, watchWrites } from './helpers/network'
 import { cards, isShown } from './helpers/screen'
 import { choose } from './helpers/wheels'
 
@@ -49,6 +49,7 @@ test('two persons of a flagged household are corrected, and sent together', asyn
   await openFlagged(app)
   const [father, mother, son] = await openHeadless(app)
   await expect(cards(app).first()).toContainText('与户主关系未知')
+  await expect(app.screen).not.toContainText('身份证号')
   await expect(foot(app)).toHaveCount(0)
 
   await openForm(app, 0)
@@ -79,7 +80,7 @@ test('two persons of a flagged household are corrected, and sent together', asyn
     { id: mother!.id, tel: '15400000002', comment: '同事所记', residentialType: 1 },
     { id: son!.id, name: son!.name, residentialType: 1 },
   ]])
-  expect(JSON.stringify(sent)).not.toMatch(/gender|gridName/)
+  expect(JSON.stringify(sent)).not.toMatch(/gender|gridName|idNumber|logicFamilyId/)
 
   await app.pressBack()
   await app.tap('首页')
@@ -151,6 +152,72 @@ test('an entry that a colleague has settled meanwhile leads back to the list, wh
   await cards(app).first().getByRole('heading').click()
   await renewed
   await isShown(app, '异常人员')
+})
+
+test('an entry that goes while it is corrected says so, and leads back to the renewed list', async ({ app }) => {
+  await app.login('GridMember')
+  await openFlagged(app)
+  await openHeadless(app)
+  await openForm(app, 1)
+  await handBack(app)
+  await answerWith(app, /abnormalhouseholdinfo\/\d+/, [])
+  const renewals = watchRequests(app, /abnormalhouseholdinfo\/list/)
+  await app.tap('提交修改')
+  await app.isTold('该异常记录已被处理或删除!')
+  await isShown(app, '异常人员')
+  await expect.poll(() => renewals).toHaveLength(1)
+})
+
+test('when the access ends, the numbers leave form, household and list; what she has typed stays and is sent', async ({ app }) => {
+  const typed = '990102199003070011'
+  const numberField = app.screen.getByRole('textbox', { name: '身份证号' })
+  const sent = watchWrites(app, /abnormalhouseholdinfo/)
+  await app.page.clock.install()
+  await app.login('GridMember')
+  await grantAccess(app, true)
+  await openFlagged(app)
+  const [father, mother, son] = await openHeadless(app)
+  await openForm(app, 1)
+  await numberField.fill(typed)
+  await handBack(app)
+  await openForm(app, 2)
+  await handBack(app)
+  await expect(cards(app).nth(2)).toContainText(son!.idNumber!)
+  await openForm(app, 0)
+  await app.fill('备注', '已核实')
+  await expect(numberField).toHaveValue(father!.idNumber!)
+
+  await grantAccess(app, false)
+  await app.page.clock.fastForward(10_000)
+  await expect(numberField).toHaveValue('')
+  await app.screen.getByRole('button', { name: '与户主的关系' }).click()
+  await app.tap('户主')
+  await isShown(app, '修改人员信息')
+  await handBack(app)
+  await expect(cards(app).first()).toContainText('已核实')
+  await expect(cards(app).first()).not.toContainText('身份证号')
+  await app.tap(son!.name)
+  await expect(cards(app).nth(2)).toContainText('群众')
+  await expect(app.screen).not.toContainText(NUMBER)
+  await app.tap(mother!.name)
+  await expect(cards(app).nth(1)).toContainText(typed)
+
+  await loseRequests(app, /abnormalhouseholdinfo\/list/, { times: 1 }) // the old rows stay
+  await app.tap('提交修改')
+  await isShown(app, '异常人员')
+  expect(sent).toMatchObject([[{ comment: '已核实' }, { idNumber: typed }, {}]])
+  expect(JSON.stringify(sent).match(/idNumber|logicFamilyId/g)).toHaveLength(1)
+  await app.page.clock.fastForward(10_000)
+  await expect(app.screen).not.toContainText(NUMBER)
+})
+
+test('with access, a number that is missing reads as missing, even where nobody of the household has one', async ({ app }) => {
+  await app.login('GridMember')
+  await grantAccess(app, true)
+  await openFlagged(app)
+  await answerWith(app, /abnormalhouseholdinfo\/\d+/, [{ id: 1, name: '欧阳明', idNumber: '' }])
+  await cards(app).first().getByRole('heading').click()
+  await expect(app.screen).toContainText(/欧阳明.*身份证号\s*空/)
 })
 
 test('a secretary reads both lists, and changes nothing', async ({ app }) => {

@@ -62,6 +62,22 @@ test.describe('a correction', () => {
     await expect(app.screen).toContainText('晴川邮局')
   })
 
+  test('that is taken back after its answer was lost is taken back on the server too', async ({ app }) => {
+    await openHousehold(app)
+    await app.tap('修改')
+    const tel = app.screen.getByRole('textbox', { name: '联系电话' })
+    const before = await tel.inputValue()
+    await tel.fill('15400001111')
+    await loseAnswers(app, MEMBER)
+    await app.tap('提交')
+    await app.isTold('无法确定是否已保存')
+    await app.page.unroute(MEMBER)
+    await tel.fill(before)
+    const write = app.page.waitForRequest(MEMBER)
+    await app.tap('提交')
+    expect((await write).postDataJSON()).toMatchObject({ tel: before })
+  })
+
   test('whose signal goes is said to be in doubt, whatever else fails then', async ({ app }) => {
     await app.page.clock.install()
     await openHousehold(app)

@@ -1,4 +1,4 @@
-import { inject, onScopeDispose, provide, reactive, type InjectionKey } from 'vue'
+import { inject, onScopeDispose, provide, reactive, toValue, type InjectionKey, type MaybeRefOrGetter } from 'vue'
 import { toast } from '@/platform/toast'
 import type { Option } from '@/units/options'
 
@@ -74,7 +74,7 @@ export function useFormFocus(focus: Focus) {
  * The state of a form: one plain record, a copy of the one it starts from.
  * `check` tells whether it can be sent, and if not, says why and leads to the row.
  */
-export function useForm<Form extends object>(initial: Form, checks: readonly Check<Form>[] = []) {
+export function useForm<Form extends object>(initial: Form, checks: MaybeRefOrGetter<readonly Check<Form>[]> = []) {
   const form = reactive({ ...initial }) as Form
   const rows = new Set<Focus>()
   provide(rowsKey, rows)
@@ -82,7 +82,7 @@ export function useForm<Form extends object>(initial: Form, checks: readonly Che
   const focus = (key: keyof Form & string) => rows.forEach(take => take(key))
 
   function check() {
-    const failure = firstFailure(form, checks)
+    const failure = firstFailure(form, toValue(checks))
     if (!failure) return true
     toast(failure.text, failure.duration)
     focus(failure.key)

@@ -13,10 +13,11 @@ export const relationOf = ({ relationshipToFamilyHead: code }: FamilyMemberRecor
 
 const noted = (label: string, text?: string): Line => ({ label, value: text || '空' })
 
-export function rowsOf(member: FamilyMemberRecord, edition: Edition): Line[] {
+/** Without access a number is only hidden: "空" would not be true. */
+export function rowsOf(member: FamilyMemberRecord, edition: Edition, hasAccess: boolean): Line[] {
   const isV2 = edition === 'v2'
   return [
-    noted('身份证号', member.idNumber),
+    (hasAccess || !!member.idNumber) && noted('身份证号', member.idNumber),
     noted('民族', member.national),
     noted('当前生活所在地址', member.address),
     isV2 && { label: '居住类型', value: codeText(LiveType, member.newLiveType) },

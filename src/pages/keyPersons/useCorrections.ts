@@ -1,9 +1,14 @@
-import { computed, reactive } from 'vue'
+import { computed, reactive, watch } from 'vue'
 import { changeAbnormal, getAbnormalHouseInfo, type FamilyMemberRecord } from '@/api/household'
 import type { Id } from '@/api/records'
 import type { Edition } from '@/codes/edition'
 import { useAnswer } from '@/composables/useAnswer'
-import { withChanges } from '@/units/changes'
+import { hasGrant, showsNumbers, withoutEmptyNumbers } from '@/domain/person/access'
+import { useAccessPoll } from '@/domain/person/useAccessPoll'
+import { storage } from '@/platform/storage'
+import { changesOf } from '@/units/changes'
+
+export const GONE = '该异常记录已被处理或删除!'
 
 /** Edition v2 neither shows these nor sends them back. */
 const unknownInV2 = { gender: undefined, residentsId: undefined, gridName: undefined, juZuDetailAddress: undefined }
@@ -14,27 +19,40 @@ export function useCorrections(entryId: Id, edition: Edition) {
     (await getAbnormalHouseInfo(entryId)).map(member => edition === 'v2' ? { ...member, ...unknownInV2 } : member)
 
   const arrived = useAnswer(ask, '数据获取异常!')
-  const asArrived = (id: number) => arrived.value?.find(one => one.id === id)
-  const corrected = reactive(new Map<number, FamilyMemberRecord>())
+  const renew = async () => (arrived.value = await ask())
+  const isNumberShown = computed(() => showsNumbers(arrived.value ?? []))
+  useAccessPoll(() => isNumberShown.value, renew)
 
-  const withCorrection = (current: FamilyMemberRecord) => corrected.has(current.id)
-    ? withChanges(current, { opened: asArrived(current.id)!, filled: corrected.get(current.id)! })
-    : current
+  // where nobody has a number, only the grant tells whether they are hidden or missing
+  const isGranted = useAnswer(() => hasGrant(storage.get('user')!), '', { immediate: false })
+  watch(() => !!arrived.value?.length && !isNumberShown.value, isInDoubt => { if (isInDoubt) void isGranted.restart() })
+
+  /** By person, only what the user has changed: all else is the server's, and follows it. */
+  const corrections = reactive(new Map<number, Partial<FamilyMemberRecord>>())
+  const corrected = (member: FamilyMemberRecord) => ({ ...member, ...corrections.get(member.id) })
+
+  function correct(opened: FamilyMemberRecord, filled: FamilyMemberRecord) {
+    const changes = { ...corrections.get(filled.id), ...changesOf({ opened, filled }) }
+    if (!changes.idNumber) delete changes.idNumber // the server keeps its own
+    corrections.set(filled.id, changes)
+  }
 
   /** What a colleague has changed meanwhile stays changed. */
   async function send() {
-    const current = await ask()
-    if (!current.length) throw new Error('该异常记录已被处理或删除!')
-    await changeAbnormal(entryId, current.map(member => ({ ...withCorrection(member), residentialType: 1 })))
+    const current = await renew()
+    if (!current.length) throw new Error(GONE)
+    await changeAbnormal(entryId, current.map(member => ({ ...withoutEmptyNumbers(corrected(member)), residentialType: 1 })))
   }
 
   return {
     arrived,
     /** With their corrections; missing until they have come. */
-    members: computed(() => arrived.value?.map(member => corrected.get(member.id) ?? member)),
-    hasCorrections: computed(() => corrected.size > 0),
-    asArrived,
-    correct: (member: FamilyMemberRecord) => { corrected.set(member.id, member) },
+    members: computed(() => arrived.value?.map(corrected)),
+    hasCorrections: computed(() => corrections.size > 0),
+    hasAccess: computed(() => isNumberShown.value || !!isGranted.value),
+    /** The member's number is the server's, not one that the user has typed. */
+    cameWithNumber: ({ id, idNumber }: FamilyMemberRecord) => !!idNumber && !corrections.get(id)?.idNumber,
+    correct,
     send,
   }
 }

@@ -2,7 +2,7 @@ import { reactive } from 'vue'
 import { useAnswer } from '@/composables/useAnswer'
 import { useForm } from '@/composables/useForm'
 import { useSubmit } from '@/composables/useSubmit'
-import { withChanges } from '@/units/changes'
+import { trackChanges } from '@/units/changes'
 import { askCodeTables } from './codeTables'
 import { checksOf, sentOf, valuesOf, type Fields } from './fields'
 import { useFieldCards, type Card } from './useFieldCards'
@@ -47,13 +47,16 @@ export function useDraft<Form extends object>(options: Options<Form>): Draft<For
   const { form, check } = useForm(valuesOf(fields, record), checksOf(fields, () => tables.value ?? {}))
   // Changes are measured by what goes out: a value that a switch brings back into sight is one.
   let opened = sentOf(fields, form)
+  let withChanges = trackChanges()
   const { isSending, submit } = useSubmit()
 
   async function saveChanges(zImagePath: string[] = []) {
     const filled = sentOf(fields, form)
     const values = current ? withChanges(valuesOf(fields, await current()), { opened, filled }) : filled
     await save(sentOf(fields, values), zImagePath)
-    opened = filled // a form that stays open can be sent again
+    // a form that stays open can be sent again
+    opened = filled
+    withChanges = trackChanges()
   }
 
   const settle = (call: () => Promise<unknown>, outcome?: Outcome) => submit(call, { ...usually, changed, ...outcome })
