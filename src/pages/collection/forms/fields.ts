@@ -10,7 +10,7 @@ export interface Field<Form> extends Omit<FormRow<Form>, 'kind'> {
   /** Begins a new card, under these words. */
   heading?: string
   /** Said when the field is left empty; without it the field is optional. */
-  missing?: string
+  refusal?: string
   /** What is wrong with a filled field. */
   malformed?: { fails: (form: Form, tables: CodeTables) => boolean; text: string }
   /** While hidden, a field isn't checked and goes out empty; the form keeps what it holds. */
@@ -31,13 +31,13 @@ type Key<Form> = keyof Form & string
 
 /** A text that must be there. */
 export const typed = <Form>(key: Key<Form>, label: string, more: NoInfer<More<Form>> = {}): Field<Form> =>
-  ({ key, label, kind: 'text', placeholder: `请输入${label}`, missing: `请输入${label}`, ...more })
+  ({ key, label, kind: 'text', placeholder: `请输入${label}`, refusal: `请输入${label}`, ...more })
 
 /** A code or a day that must be there. */
 export const chosen = <Form>(key: Key<Form>, label: string, more: NoInfer<More<Form>>): Field<Form> =>
-  ({ key, label, kind: 'choice', placeholder: `请选择${label}`, missing: `请选择${label}`, ...more })
+  ({ key, label, kind: 'choice', placeholder: `请选择${label}`, refusal: `请选择${label}`, ...more })
 
-export const optional = { missing: undefined }
+export const optional = { refusal: undefined }
 
 /** The code 0 is a value like any other. */
 const isEmpty = (value: unknown) => value == null || value === ''
@@ -56,9 +56,9 @@ export const valuesOf = <Form>(fields: Fields<Form>, record: Partial<Form>) => r
 })
 
 export const checksOf = <Form>(fields: Fields<Form>, tables: () => CodeTables) => fields.flatMap((field): Check<Form>[] => {
-  const { key, missing, malformed } = field
+  const { key, refusal, malformed } = field
   const checks: Check<Form>[] = []
-  if (missing) checks.push({ key, text: missing, fails: form => isShown(field, form) && isEmpty(form[key]) })
+  if (refusal) checks.push({ key, text: refusal, fails: form => isShown(field, form) && isEmpty(form[key]) })
   if (malformed) checks.push({ key, text: malformed.text, fails: form => !isEmpty(form[key]) && malformed.fails(form, tables()) })
   return checks
 })

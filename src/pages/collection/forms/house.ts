@@ -5,7 +5,7 @@ export type House = HouseDetails & HousePlace
 
 /** What the three forms of a house word differently. */
 const usualWords = {
-  certificate: '是否有不动产证', reason: '无不动产证原因', reasonMissing: '请选择无不动产证原因', vacancy: '是否为空置房',
+  certificate: '是否有不动产证', reason: '无不动产证原因', reasonRefusal: '请选择无不动产证原因', vacancy: '是否为空置房',
 }
 
 function detailFields(ownWords: Partial<typeof usualWords> = {}): Fields<HouseDetails> {
@@ -15,7 +15,7 @@ function detailFields(ownWords: Partial<typeof usualWords> = {}): Fields<HouseDe
     { key: 'bdc_flag', label: words.certificate, kind: 'switch' },
     typed('bdc', '不动产证号', { shownIf: form => !!form.bdc_flag }),
     chosen('no_bdc_reason', words.reason, {
-      table: '无不动产原因', title: '请选择无不动产证原因', placeholder: '请选择', missing: words.reasonMissing,
+      table: '无不动产原因', title: '请选择无不动产证原因', placeholder: '请选择', refusal: words.reasonRefusal,
       shownIf: form => !form.bdc_flag,
     }),
     { key: 'empty_flag', label: words.vacancy, kind: 'switch' },
@@ -32,7 +32,7 @@ const placeFields = (shownIf?: () => boolean): Fields<HousePlace> => [
 export const newHouseFields: Fields<NewHouse> = [
   typed('hs_bzdz', '户室标准地址', { kind: 'area', heading: '基本信息' }),
   typed('dyh', '单元号', { label: '单元' }),
-  typed('lch', '楼层', { missing: '请输入楼层号' }),
+  typed('lch', '楼层', { refusal: '请输入楼层号' }),
   typed('hsh', '房号'),
   typed('lddz', '楼栋地址', { kind: 'area' }),
   typed('hs_code', '户室编码'),
@@ -47,5 +47,5 @@ export const houseFields = (showsPlace: () => boolean): Fields<House> => [
 export const reliefHouseFields: Fields<House> = [
   ...placeFields(),
   { key: 'hs_bzdz', label: '地址描述', kind: 'plain' },
-  ...detailFields({ certificate: '是否有不动产', reasonMissing: '请选择无不动产原因', vacancy: '是否空置' }),
+  ...detailFields({ certificate: '是否有不动产', reasonRefusal: '请选择无不动产原因', vacancy: '是否空置' }),
 ]

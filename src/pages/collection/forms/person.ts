@@ -9,7 +9,7 @@ export const residenceKinds = [{ text: '自住', value: '0' }, { text: '租住',
 /** What verification and relief both ask for. */
 type SharedField = Field<Omit<PersonDetails, 'sjhm' | 'jg'>>
 
-const name: SharedField = typed('xm', '真实姓名', { missing: '请输入姓名', heading: '基本信息' })
+const name: SharedField = typed('xm', '真实姓名', { refusal: '请输入姓名', heading: '基本信息' })
 const documentKind: SharedField = chosen('zjlx', '证件类型', { table: '证件类型', only: ID_CARD })
 const documentNumber: SharedField = typed('gmsfhm', '证件号码', { kind: 'idCard' })
 const sex: SharedField = chosen('xb', '性别', { options: byText(['男', '女']) })
@@ -47,7 +47,7 @@ export const reliefPersonFields: Fields<ReliefPerson> = [
   name, documentKind, documentNumber, sex, birthday, nationality, ethnicGroup, education, residentKind, residenceKind,
   typed('hjdz', '户籍地址'),
   typed('zjdz', '证件地址', { kind: 'area' }),
-  typed('xzdz', '现住地址', { kind: 'area', missing: '请输入现居住地' }),
+  typed('xzdz', '现住地址', { kind: 'area', refusal: '请输入现居住地' }),
   chosen('jj_reason', '救济结果', { table: '救济状态', heading: '救济结果' }),
   typed('move_reason', '不住在这里原因', { kind: 'area' }),
   typed('change_hs_id', '更换户室地址', { kind: 'area' }),

@@ -45,15 +45,15 @@ export function useFieldCards<Form extends object>(
   }
 
   function rowsOf(field: Field<Form>): FormRow<Form>[] {
-    const { key, kind, table, missing, readonly = isLocked } = field
+    const { key, kind, table, refusal, readonly = isLocked } = field
     if (kind === 'unseen' || !isShown(field, form)) return []
-    const row = { ...field, kind, required: !!missing && !isLocked, readonly, options: optionsOf(field) }
+    const row = { ...field, kind, required: !!refusal && !isLocked, readonly, options: optionsOf(field) }
     if (kind !== 'choice') return [row]
     // a code whose name isn't known is a choice all the same; a tap asks for its table, even in a locked record
     const isSet = form[key] !== ''
     const lacksTable = isSet && !!table && !tables.value
-    const placeholder = isSet ? '' : field.placeholder
-    return [{ ...row, kind: 'go', go: () => choose(field), placeholder, readonly: readonly && !lacksTable }]
+    const nameless = isSet && { placeholder: '', missing: '' }
+    return [{ ...row, ...nameless, kind: 'go', go: () => choose(field), readonly: readonly && !lacksTable }]
   }
 
   return computed(() => {
