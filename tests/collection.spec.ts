@@ -1,10 +1,11 @@
 import type { Route } from '@playwright/test'
 import { expect, test, type App } from './app'
-import { changeRows, failRequests, loseRequests, watchWrites } from './helpers/network'
+import { changeRows, failRequests, holdAnswers, loseAnswers, loseRequests, watchRequests, watchWrites } from './helpers/network'
 import { cardOf, cards, dialog, isShown } from './helpers/screen'
 import { choose, turnWheel } from './helpers/wheels'
 
 const FIRST_BUILDING = '清源路3号2栋'
+const ALL_BUILDINGS = /Building\/(summary\/)?list.*pageSize=10000/
 
 const field = (app: App, name: string) => app.screen.getByRole('textbox', { name })
 const turn = (app: App, name: string) => app.screen.getByRole('switch', { name }).click()
@@ -182,6 +183,38 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await expect(room('201')).toBeEnabled()
   })
 
+  test('after a lost answer, what the form shows is saved: a switch turned back, a unit with a new name and code', async ({ app }) => {
+    const sent = watchWrites(app, /hecai\/(Houses|Unit)/)
+    async function sendInVain(button: string) {
+      const record = /hecai\/(Houses|Unit)\/\d+$/
+      await loseAnswers(app, record)
+      await app.tap(button)
+      await app.isTold('无法确定是否已保存')
+      await app.page.unroute(record)
+    }
+    await enter(app, '核采任务')
+    await openHouses(app)
+    await openRoom(app, '201')
+    const bdc = await field(app, '不动产证号').inputValue()
+    await app.screen.getByRole('tab', { name: '三实核采' }).click()
+    await turn(app, '是否有不动产证')
+    await choose(app, '不动产证原因', '历史遗留')
+    await sendInVain('提交')
+    await turn(app, '是否有不动产证')
+    await send(app, '提交', '201')
+    expect(sent).toMatchObject([{ bdc_flag: 0, bdc: '' }, { bdc_flag: 1, bdc, no_bdc_reason: '' }])
+
+    await app.tap('下一步')
+    await app.screen.getByRole('button', { name: '单位核采' }).click()
+    await searchUnit(app, '91990102MA00001002')
+    await field(app, '企业名称').fill('新风美发')
+    await sendInVain('核采提交')
+    await field(app, '统一社会信用代码').fill('91990102MA00009999')
+    await sendInVain('核采提交')
+    await send(app, '核采提交', '201')
+    expect(sent.at(-1)).toMatchObject({ jgmc: '新风美发', tyshxydm: '91990102MA00009999' })
+  })
+
   test('a missing house is added, though the code tables came only when asked again', async ({ app }) => {
     const sent = watchWrites(app, /hecai\/Houses/)
     await enter(app, '核采任务')
@@ -293,11 +326,13 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
   })
 
   test('a locked record whose code tables failed asks for them again, and stays locked', async ({ app }) => {
+    await changeRows(app, /ReliefLd\/list/, { gz_type: '' })
     await enter(app, '救济任务')
     await loseRequests(app, /hecai\/Code/, { times: 1 })
     await cardOf(app, '审核中').click()
     await app.screen.getByRole('button', { name: '建筑类型' }).click()
     await expect(app.screen).toContainText('住宅楼')
+    await expect(app.screen).not.toContainText('请选择')
     await expect(dialog(app)).toHaveCount(0)
     await expect(app.screen.getByRole('button', { name: '建筑类型' })).toHaveCount(0)
   })
@@ -357,17 +392,32 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await enter(app, '核采任务')
     await app.tap('仅看未完成')
     await expect(cards(app).nth(2)).toContainText('清源路15号')
+    const wholeLists = watchRequests(app, ALL_BUILDINGS)
     await cards(app).nth(2).getByText('开始核采').click()
     await app.tap('尚未定位，点击选择位置')
     await expect(app.screen.getByRole('button', { name: '确认使用此定位' })).toBeVisible()
     await expect(app.screen.locator('.leaflet-tile-loaded').first()).toBeAttached()
     await tapMap(app, 0)
     await expect(pickedAddress(app)).toContainText('晴川路')
+    expect(wholeLists).toEqual([])
 
     await app.pressBack()
     await app.pressBack()
     await app.pullDown()
     await expect(cardOf(app, '已核采')).toHaveCount(1)
+  })
+
+  test('a map that waits for the other buildings can be used, and says when they don\'t come', async ({ app }) => {
+    await loseRequests(app, ALL_BUILDINGS)
+    await changeRows(app, /ReliefLd\/list/, { x: null, y: null })
+    await enter(app, '救济任务')
+    await cardOf(app, '退回').click()
+    const buildings = await holdAnswers(app, /Building\/list/)
+    await app.tap('查看修改位置')
+    await tapMap(app, 0)
+    await expect(app.screen.locator('.picked')).toBeVisible()
+    await buildings.letGo()
+    await app.isTold('获取楼栋位置失败')
   })
 
   test('counts that fail are not passed off as none, and feedback is read by its state', async ({ app }) => {
@@ -380,5 +430,12 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await expect(cards(app)).toHaveCount(3)
     await app.tap('已处理')
     await expect(cards(app)).toHaveText([/学府路5号/])
+
+    // only what has failed is asked for on return
+    const wholeLists = watchRequests(app, ALL_BUILDINGS)
+    await app.page.unrouteAll()
+    await app.pressBack()
+    await expect(app.screen).toContainText('楼栋：2/5')
+    expect(wholeLists).toEqual([])
   })
 })

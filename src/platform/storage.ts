@@ -1,5 +1,5 @@
 import type {
-  BuildingTaskRow, HouseRecord, PopulationRecord, ReliefDwRecord, ReliefHsRecord, ReliefLdRecord, ReliefRkRecord,
+  BuildingTaskRow, HouseRecord, Point, PopulationRecord, ReliefDwRecord, ReliefHsRecord, ReliefLdRecord, ReliefRkRecord,
 } from '@/api/collection'
 import type { CommunityConfig, CommunityRecord } from '@/api/community'
 import type { RememberedAccount, UserRecord } from '@/api/session'
@@ -88,6 +88,7 @@ const keys = {
   confirmDiscussion: run<ChosenPerson[]>(), // the attendees, among whom the executors are chosen
   executive: run<ChosenPerson[]>(), // the executors so far
 
+  buildingPlaces: run<Owned<Point[]>>(), // where the collector's buildings stand, as last loaded
   // what a collector has opened: a building, a house, a person of it; a relief task of each kind
   building: run<BuildingTaskRow>(),
   room: run<HouseRecord>(),

@@ -1,7 +1,8 @@
 import { getBuildingList, type BuildingDetails, type Point } from '@/api/collection'
-import { WHOLE_LIST } from '@/api/records'
+import { WHOLE_LIST, type Id } from '@/api/records'
 import { useEvent } from '@/platform/events'
 import { open } from '@/platform/pages'
+import { getOwn, setOwn } from '@/store/own'
 import { ofCollector } from '../collector'
 
 /** As records and queries hold a place: `x` is the longitude, `y` the latitude. */
@@ -16,10 +17,22 @@ export function pointOf({ x, y }: Coordinates): Point | undefined {
   return longitude && latitude ? { latitude, longitude } : undefined
 }
 
+/** Whoever has loaded all buildings spares the maps that: they come with their photos. */
+export const notePlaces = (collector: Id, buildings: Coordinates[]) =>
+  setOwn('buildingPlaces', collector, buildings.flatMap(one => pointOf(one) ?? []))
+
+export const arePlacesKnown = () => !!getOwn('buildingPlaces')
+
+export async function loadBuildings() {
+  const { UserId } = ofCollector()
+  const { data } = await getBuildingList({ page: 1, pageSize: WHOLE_LIST, UserId })
+  notePlaces(UserId, data)
+  return data
+}
+
 /** Where a map starts that has no place of its own to show. */
-export async function middleOfBuildings(): Promise<Point | undefined> {
-  const { data } = await getBuildingList({ page: 1, pageSize: WHOLE_LIST, ...ofCollector() })
-  const points = data.flatMap(building => pointOf(building) ?? [])
+export function middleOfBuildings(): Point | undefined {
+  const points = getOwn('buildingPlaces') ?? []
   const mean = (key: keyof Point) => points.reduce((sum, point) => sum + point[key], 0) / points.length
   return points.length ? { latitude: mean('latitude'), longitude: mean('longitude') } : undefined
 }
