@@ -51,7 +51,6 @@ test('the secretary gives access on her phone, and the numbers come and go on th
   await openRegister(member, '移除人员列表')
   await cards(member).first().click()
   await expect(member.screen).toContainText(/身份证号\d{17}/)
-  await member.pressBack()
 
   await tick('孙丽')
   await expect(offered).toHaveText(['撤销授权', '延长授权时限'])
@@ -67,6 +66,9 @@ test('the secretary gives access on her phone, and the numbers come and go on th
   await app.isTold('撤销成功!')
   await expect(app.screen.getByRole('region', { name: '未授权' })).toContainText('孙丽')
 
+  await member.page.clock.fastForward(10_000)
+  await expect(member.screen).not.toContainText(ID_NUMBER)
+  await member.pressBack()
   const answer = member.page.waitForResponse(/removemember\/list/)
   await member.pullDown()
   expect(await (await answer).text()).not.toMatch(ID_NUMBER)
