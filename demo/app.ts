@@ -1,9 +1,8 @@
 import { Hono } from 'hono'
 import { getCookie } from 'hono/cookie'
 import { cors } from 'hono/cors'
-import { randomUUID } from 'node:crypto'
 import { appraisal } from './features/appraisal/appraisal'
-import { articlesOf } from './features/articles/articles'
+import { articlesOf, streetOffice } from './features/articles/articles'
 import { collection, fileUpload } from './features/collection/collection'
 import { map } from './features/collection/map'
 import { emergency } from './features/emergency/emergency'
@@ -30,7 +29,7 @@ import { tasks } from './features/tasks/tasks'
 import { files } from './files/config'
 import { pictures } from './files/pictures'
 import { refuse, type Env } from './server/frame'
-import { loggedIn } from './server/roles'
+import { loggedIn, staffOnly } from './server/roles'
 import { createWorld, type World } from './world'
 
 /**
@@ -55,7 +54,7 @@ const community = new Hono<Env>()
   })
   // what everybody may call goes here, under '/public'
   .route('/public', publicQrCodes)
-  .use(loggedIn)
+  .use(loggedIn, staffOnly)
   .use(async (c, next) => {
     if (c.var.user.district !== c.var.place.community.familyId) throw refuse('您的账号不属于当前社区!', 403)
     await next()
@@ -103,8 +102,7 @@ const app = new Hono<Env>()
   .route('/map', map)
   .route('/image', pictures)
   // the street office's content-management system ("jiedao", "jdb")
-  .get('/jdbcms/api/public/token', c => c.text(`j-${randomUUID()}`))
-  .route('/jdbcms/api/cms/public', articlesOf('street'))
+  .route('/jdbcms/api', streetOffice)
   .route('/jdbcms/image', pictures)
 
 /** Some networks let no PATCH through: it travels as a POST that says so. */

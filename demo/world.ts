@@ -24,6 +24,8 @@ export interface World {
   users: DemoUser[]
   /** By token. */
   sessions: Map<string, Session>
+  /** Those that the street office has given out. */
+  streetTokens: Set<string>
   /** The code that was last sent to a phone, until it is used. */
   smsCodes: Map<string, string>
   /** People who wait for the staff to give them a role. */
@@ -65,6 +67,7 @@ export function createWorld(): World {
   return {
     users,
     sessions: new Map(),
+    streetTokens: new Set(),
     smsCodes: new Map(),
     registrations: [],
     uploads: new Map(),

@@ -17,5 +17,10 @@ export const allow = (...tags: RoleTag[]): MiddlewareHandler<Env> => async (c, n
   await next()
 }
 
+/** Residents and the roles of other apps have accounts too. */
+export const staffOnly = allow(
+  'GridMember', 'PartyMember', 'CommunitySecretary', 'AdminMember', 'PartyBranch', 'PartyCommittee', 'GeneralPartyBranch',
+  'ControlResponsiblePerson',
+)
 export const leadersOnly = allow('AdminMember', 'CommunitySecretary')
 export const committeeOnly = allow('PartyCommittee')

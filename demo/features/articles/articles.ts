@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { randomUUID } from 'node:crypto'
 import type { CmsChannel, CmsContent, CmsContentDetail } from '../../../src/ceshi/news'
 import { refuse, type Env } from '../../server/frame'
 import { mapPage, pageOf } from '../../server/paging'
@@ -17,7 +18,7 @@ export interface Article extends CmsContentDetail {
   isTop: boolean
 }
 
-/** `…/public/…` of one of the two systems: everybody may read. */
+/** `…/public/…` of one of the two systems: nobody needs to be logged in. */
 export const articlesOf = (system: keyof World['cms']) => {
   /** In a list, an article has no body. An outside page of the seed lies on this server. */
   const rowOf = (url: string, { id, title, imagePath, addDate, hits, channelName, linkUrl }: Article): CmsContent =>
@@ -41,3 +42,16 @@ export const articlesOf = (system: keyof World['cms']) => {
       return c.json(mapPage(page, one => rowOf(c.req.url, one)))
     })
 }
+
+/** The street office's system gives a token to whoever asks, and articles only to those who bring one. */
+export const streetOffice = new Hono<Env>()
+  .get('/public/token', c => {
+    const token = `j-${randomUUID()}`
+    c.var.world.streetTokens.add(token)
+    return c.text(token)
+  })
+  .use(async (c, next) => {
+    if (!c.var.world.streetTokens.has(c.req.header('Token') ?? '')) throw refuse('访问已过期,请重试!', 401)
+    await next()
+  })
+  .route('/cms/public', articlesOf('street'))

@@ -3,7 +3,7 @@ import { z } from 'zod'
 import { refuse, type Env } from '../../server/frame'
 import { body, photos } from '../../server/input'
 import { pageOf } from '../../server/paging'
-import { allow, loggedIn } from '../../server/roles'
+import { allow, loggedIn, staffOnly } from '../../server/roles'
 import { codeRows } from './codes'
 import { relief } from './relief'
 import { verification } from './verification'
@@ -21,7 +21,7 @@ export const collection = new Hono<Env>()
   .route('/', relief)
 
 /** `/api/fileUpload`: a photo goes up by itself, and a record names its path later. */
-export const fileUpload = new Hono<Env>().post('/', loggedIn, body(z.object({ image: photos })), c => {
+export const fileUpload = new Hono<Env>().post('/', loggedIn, staffOnly, body(z.object({ image: photos })), c => {
   const { image } = c.req.valid('json')
   if (!image.length) throw refuse('请选择图片!')
   return c.json(image)

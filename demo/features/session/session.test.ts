@@ -91,6 +91,20 @@ test('of several accounts behind a phone, one can be chosen, and no other', asyn
   expect(await phone.get('/user')).toMatchObject({ role: { tag: 'PartyMember' } })
 })
 
+test('a resident, and a role that the app does not let in, read nothing of a community', async () => {
+  const resident = newPhone()
+  await resident.renewToken()
+  const { data } = await resident.sendCode(SEVERAL_ACCOUNTS)
+  await resident.ask('POST /public/login/account', { account: data.list[2].account })
+
+  for (const phone of [resident, await loggedIn('13800000209')]) {
+    await phone.get('/user') // by which the app knows whom it turns away
+    for (const list of ['gridmember', 'qrcodeinfo', 'vacanthousing', 'grid']) {
+      expect((await phone.ask(`GET /qingchuan/${list}/list`)).status, list).toBe(403)
+    }
+  }
+})
+
 test('a password needs the text of the last picture, which serves once', async () => {
   const phone = newPhone()
   await phone.renewToken()
