@@ -149,6 +149,7 @@ test('in the other editions a resident without a phone is refused, and the commu
   await loseRequests(app, '**/shequ.json*')
   await openForm(app, { tel: null })
   await expect(app.screen).toContainText('联系电话暂无')
+  await app.isTold('请修正手机号码！') // before anything is typed
   await expect(remark(app)).toHaveText('基本信息不准确')
   await app.page.setViewportSize({ width: 320, height: 400 }) // as with the keyboard up
   await app.fill('具体内容', '修灯\n'.repeat(30))

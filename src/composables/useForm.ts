@@ -55,6 +55,8 @@ export interface Check<Form> {
   duration?: number
   /** Only looks at what was filled in: the row may stay empty. */
   isOptional?: boolean
+  /** Of a value that can't be changed in this form: said when it opens too, before any work goes into it. */
+  isGiven?: boolean
 }
 
 /** Checks run in order; the first that fails speaks for all. */
@@ -88,6 +90,9 @@ export function useForm<Form extends object>(initial: Form, checks: MaybeRefOrGe
     focus(failure.key)
     return false
   }
+
+  const hopeless = firstFailure(form, checks.filter(one => one.isGiven))
+  if (hopeless) toast(hopeless.text, 3000)
 
   return { form, check, focus }
 }

@@ -30,15 +30,16 @@ const appealType: Row = { key: 'appAppealType', label: '诉求类型', kind: 'ra
 const wish = (label: string, maxlength?: number): Row => ({ key: 'text', label, kind: 'area', required: true, maxlength })
 
 const filled = (key: keyof Draft, text: string): Check<Draft> => ({ key, text, fails: draft => !draft[key] })
+const given = (key: keyof Draft, text: string): Check<Draft> => ({ ...filled(key, text), isGiven: true })
 const hasContent: Check<Draft> = { key: 'text', text: '请填写任务具体内容！', fails: draft => !contentOf(draft) }
 
 // By a party member
 
 const byPartyMember = {
   checks: [
-    filled('partiesName', '请填写服务对象姓名！'),
-    filled('partiesTel', '请修正手机号码！'),
-    filled('partiesAddress', '请填写居住地址！'),
+    given('partiesName', '请填写服务对象姓名！'),
+    given('partiesTel', '请修正手机号码！'),
+    given('partiesAddress', '请填写居住地址！'),
     hasContent,
   ],
   outcome: { busy: '提交中', done: '添加成功!', failed: '添加任务失败!', backAfter: 600, changed: () => emit('refresh-minyi') },
