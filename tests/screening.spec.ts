@@ -97,6 +97,26 @@ test('without the households, the page says so, and all can still be well', asyn
   await expect(app.screen).toContainText(/排查[1-9]\d*户/)
 })
 
+test('yesterday\'s screening is not today\'s, also while the server can\'t be asked; a pull-down asks again', async ({ app }) => {
+  await app.page.clock.install()
+  await answerWith(app, /isinspection/, true)
+  await app.login('PartyMember')
+  await expect(entry(app)).toContainText('已完成')
+
+  await loseRequests(app, /isinspection/)
+  await app.page.clock.fastForward('24:00:00')
+  await entry(app).click()
+  await expect(button(app, '提交')).toBeVisible()
+  const lost = app.page.waitForEvent('requestfailed', request => /isinspection/.test(request.url()))
+  await app.pressBack()
+  await lost
+  await expect(entry(app)).toContainText('未完成')
+
+  await answerWith(app, /isinspection/, true)
+  await app.pullDown()
+  await expect(entry(app)).toContainText('已完成')
+})
+
 test('figures and rows go with the day, however their answers come', async ({ app }) => {
   const year = new Date().getFullYear()
   const inYear = (year: number) => new RegExp(`householdinspectionrecords.*=${year}-`)
