@@ -154,14 +154,29 @@ test('channels that failed come with a retry, and with the next pull-down', asyn
   }
 })
 
-test('an article that failed is asked for again, and is shown even without title and readers', async ({ app }) => {
+test("the street office's token is asked for when it is needed: after one was lost, and after one was refused", async ({ app }) => {
+  const TOKEN = '**/jdbcms/api/public/token'
+  await loseRequests(app, TOKEN)
+  await app.login('PartyMember')
+  await openList(app, '街道新闻')
+  await expect(app.screen).toContainText('很抱歉，加载失败')
+  await app.page.route(TOKEN, route => route.fulfill({ body: 'j-expired' }))
+  const refused = app.page.waitForResponse(/jdbcms.*channel/)
+  await app.tap('重新加载')
+  expect((await refused).request().headers().token).toBe('j-expired')
+  await app.page.unroute(TOKEN)
+  await app.tap('重新加载')
+  await expect(rows(app)).toHaveCount(10)
+})
+
+test('an article that failed is asked for again, and is shown even without id, title and readers', async ({ app }) => {
   await app.login('GridMember')
   await app.page.route('**/content/detail?*', route => route.fulfill({ contentType: 'text/html', body: '<h1>Wi-Fi</h1>' }))
   await row(app, '独居老人').click()
   await isShown(app, '社区新闻')
   await expect(app.screen).toContainText('很抱歉，加载失败')
 
-  await rewriteArticles(app, { title: '', hits: null, videoFilePath: null })
+  await rewriteArticles(app, { id: undefined, title: '', hits: null, videoFilePath: null })
   await app.tap('重新加载')
   await expect(article(app)).toContainText('阅读：0清晨七点半')
 })

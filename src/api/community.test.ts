@@ -1,5 +1,5 @@
 import { beforeEach, expect, test, vi } from 'vitest'
-import { bodyOf, getChannel, getContentList } from '@/ceshi/news'
+import { bodyOf, getChannel, getContent, getContentList } from '@/ceshi/news'
 import { keepFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
 import { notice, showLoading } from '@/platform/toast'
@@ -57,7 +57,8 @@ test('articles come from the community, or with a token of its own from the stre
   await getChannel(true)
   enter(there.url)
   await getChannel(true)
-  expect(there.received).toMatchObject([{ headers: { token: '' } }, { headers: { token: '' } }])
+  expect(there.received.filter(({ path }) => path.endsWith('/channel')))
+    .toMatchObject([{ headers: { token: '' } }, { headers: { token: '' } }])
 })
 
 test.each([
@@ -68,6 +69,11 @@ test.each([
   here.reply = () => ({ status, body })
   expect(await getChannel()).toMatchObject({ statusCode: status, data: body })
   await expect(bodyOf(getChannel())).rejects.toMatchObject({ statusCode: status })
+})
+
+test.each([{}, { message: '维护中' }])('%j is no article', async body => {
+  here.reply = () => ({ body })
+  await expect(bodyOf(getContent(7))).rejects.toMatchObject({ statusCode: 200 })
 })
 
 test.each([

@@ -106,7 +106,7 @@ export async function setToken() {
   if (sent === store.getToken()) store.set_token(token)
 }
 
-/** Fetches the token for the street office's CMS; when none comes, the old one stays. Nobody needs to wait for it. */
+/** Fetches the token for the street office's CMS; when none comes, the old one stays. */
 export async function getCMSToken() {
   const server = GetCurrentSheqv()?.jdbcmsUrl
   if (!server) return

@@ -1,4 +1,4 @@
-import { basicsUrl } from '@/api/community'
+import { basicsUrl, getCMSToken } from '@/api/community'
 import { path } from '@/api/path'
 import type { Id, ListPage } from '@/api/records'
 import { request } from '@/cms/request'
@@ -50,16 +50,23 @@ export async function bodyOf<T>(asked: Promise<CmsAnswer<T>>): Promise<T> {
   return answer.data
 }
 
-/** A token goes only to the server that issued it. The street office's CMS, known by its address, has its own. */
+/** The street office's CMS, known by its address, has a token of its own. */
+const hasOwnToken = (base: string) => base.includes('cms')
+const TOKEN_REFUSED = [401, 402, 403]
+
+/** A token goes only to the server that issued it. */
 function tokenFor(base: string) {
-  if (base.includes('cms')) return storage.get('cmstokenServer') === base ? storage.get('cmstoken') : ''
+  if (hasOwnToken(base)) return storage.get('cmstokenServer') === base ? storage.get('cmstoken') : ''
   return `${base}/`.startsWith(`${basicsUrl()}/`) ? store.getToken() : ''
 }
 
 async function ask<T>(where: string, ofStreet: boolean, isForm: (body?: Partial<T> | null) => boolean) {
   const base = (ofStreet ? GetCurrentSheqv()?.jdbcmsUrl : basicsUrl()) ?? ''
   const url = `api${GetCurrentSheqv()?.cmsPrefix || '/cms'}/public${where}`
+  const needsStreetToken = ofStreet && hasOwnToken(base)
+  if (needsStreetToken && !tokenFor(base)) await getCMSToken() // the home's may have been lost
   const answer = await request<T>({ url, header: { Token: tokenFor(base) ?? '' } }, base)
+  if (needsStreetToken && TOKEN_REFUSED.includes(answer.statusCode)) storage.remove('cmstoken') // a retry asks for a new one
   return { ...answer, isExpected: answer.statusCode === 200 && isForm(answer.data) } satisfies CmsAnswer<T>
 }
 
@@ -75,4 +82,4 @@ export const getAllContentList = (channelId: Id, ofStreet = false) =>
   ask<ListPage<CmsContent>>(path`/content/${channelId}?Page=1&PageSize=100000000&IsTop=true`, ofStreet, isListPage)
 
 export const getContent = (id: Id, ofStreet = false) =>
-  ask<CmsContentDetail>(path`/content/detail?id=${id}`, ofStreet, body => body?.id != null)
+  ask<CmsContentDetail>(path`/content/detail?id=${id}`, ofStreet, body => body?.id != null || typeof body?.content === 'string')
