@@ -128,6 +128,18 @@ test('a branch reads its members by grade, in this cycle and the one before, and
   await expect(app.screen.getByRole('listitem')).toHaveCount(8)
 })
 
+test('the retry of the points brings the cycles too', async ({ app }) => {
+  await app.login('PartyBranch')
+  await app.tap('统计')
+  await loseRequests(app, /performanceappraisalcycle|personalscore/)
+  await app.tap('更多')
+  await isShown(app, '党员积分情况')
+  await expect(app.screen).toContainText('很抱歉，加载失败')
+  await app.page.unrouteAll()
+  await app.tap('重新加载')
+  await expect(buttonWith(app, '周期').first()).toContainText(/\d{4}年/)
+})
+
 test('a page finds the organisation itself when the home could not', async ({ app }) => {
   await loseRequests(app, /\/partybranch\?/)
   await app.login('PartyBranch')

@@ -48,6 +48,20 @@ test('what the archive finds too late stays out of another cycle', async ({ app 
   await expect(reports(app)).toHaveCount(0)
 })
 
+test('an empty answer is no cycle, and the archive is offered also where the reports are refused', async ({ app }) => {
+  await app.login('PartyMember')
+  await answerWith(app, /performanceappraisalcycle$/, {})
+  await failRequests(app, /getpdf/)
+  await app.tap('党员报表')
+  await expect(app.screen).toContainText('请选择周期')
+  await pick(app, '周期', 0)
+  await expect(app.screen).toContainText(/\d{4}年.*很抱歉，加载失败/)
+  await pick(app, '周期', 1)
+  await expect(app.screen).toContainText('很抱歉，加载失败')
+  await app.tap('查询更多')
+  await expect(reports(app).first()).toBeVisible()
+})
+
 test('a page of HTML is not taken for a report', async ({ app }) => {
   await app.login('PartyMember')
   await app.tap('党员报表')

@@ -245,5 +245,5 @@ export const partyBranchUndo = (branchId: Id) =>
 
 // Appraisal cycles
 
-export const CurrentCycle = () => get<AppraisalCycle>(inCommunity`/performanceappraisalcycle`)
+export const CurrentCycle = () => get<AppraisalCycle | null>(inCommunity`/performanceappraisalcycle`)
 export const CycleList = () => get<AppraisalCycle[]>(inCommunity`/performanceappraisalcycle/list`)

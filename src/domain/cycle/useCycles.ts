@@ -54,10 +54,22 @@ export function useCycles({ others = true, failed = '' } = {}) {
   async function reload() {
     if (others) void loadOthers()
     asking.value++
-    current.value = await CurrentCycle().then(choiceOf).catch(() => current.value) // what was known stays
+    current.value = await CurrentCycle().then(
+      cycle => cycle?.id == null ? undefined : choiceOf(cycle),
+      () => current.value, // what was known stays
+    )
     picked.value ??= current.value?.value
     asking.value--
   }
 
-  return { cycles, chosen, text, current, state, ready: reload(), reload }
+  let asked = reload()
+
+  /** Settles like `reload`, but asks only while something is missing that is not on its way. */
+  function ready() {
+    const isMissing = !current.value || (others && !listed.value)
+    if (isMissing && !asking.value) asked = reload()
+    return asked
+  }
+
+  return { cycles, chosen, text, current, state, ready, reload }
 }
