@@ -1,6 +1,7 @@
 import { expect, test, type App } from './app'
 import { grantAccess } from './helpers/access'
 import { search } from './helpers/gestures'
+import { failRequests } from './helpers/network'
 import { cardOf, cards, dialog } from './helpers/screen'
 
 async function openHousehold(app: App, name: string) {
@@ -127,4 +128,16 @@ test('an administrator reads all of the community, and changes nothing', async (
   await cards(app).first().getByText('低保户').click()
   await expect(dialog(app)).toHaveCount(0)
   for (const action of ['修改', '移除', '核实无误', '添加人员', '添加']) await expect(app.screen.getByText(action)).toHaveCount(0)
+})
+
+test('totals that could not be had are not 0, nor those of the search before', async ({ app }) => {
+  await app.login('AdminMember')
+  await app.tap('人户管理')
+  await expect(app.screen).toContainText('180户数')
+  await failRequests(app, '**/household/count*', { times: 1 })
+  await search(app, '罗国林', '请输入姓名')
+  await expect(app.screen).toContainText('统计数据加载失败')
+  await expect(app.screen).not.toContainText('户数')
+  await app.tap('重新加载')
+  await expect(app.screen).toContainText('1户数')
 })

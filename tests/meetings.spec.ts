@@ -151,6 +151,26 @@ test('those who handled a call-for task are named also where no claimer is', asy
   await expect(section(app, '认领情况')).toContainText('已认领人数：0任务处理人：甲')
 })
 
+test('people and pictures that could not be had are marked as missing, and can be asked for again', async ({ app }) => {
+  const retry = (part: string) => app.screen.getByText(`${part}加载失败`).getByRole('button').click()
+  await openMeetings(app)
+  await failRequests(app, /\/(results|discussion)(\?|$)/)
+  await cards(app).filter({ hasText: '已办结' }).first().click()
+  await expect(app.screen.getByText('加载失败')).toHaveCount(2)
+  await app.page.unrouteAll()
+  await retry('议事人员')
+  await retry('处理图片')
+  await expect(section(app, '会议记录')).toContainText('与会人员')
+  await expect(app.screen).not.toContainText('加载失败')
+
+  await app.pressBack()
+  await app.screen.getByRole('tab').first().click()
+  await failRequests(app, '**/results?*', { times: 1 })
+  await cards(app).filter({ hasText: '计划任务完成人数' }).first().click()
+  await retry('认领情况')
+  await expect(section(app, '认领情况')).toContainText('已认领人数')
+})
+
 test('a record names no executors when none of them came', async ({ app }) => {
   await openMeetings(app)
   await app.page.route('**/results', route => route.fulfill({

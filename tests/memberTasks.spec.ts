@@ -306,3 +306,18 @@ test('a branch is led to its meetings, and is offered no way when there are none
   await openSummary(app)
   await expect(app.screen.getByRole('listitem')).toHaveText(/暂无任务未完成$/)
 })
+
+for (const [role, lost] of [['PartyMember', '**/incompletestatistics*'], ['PartyBranch', /\/partybranch\?/]] as const) {
+  test(`open work of a ${role} that was never counted is not said to be none`, async ({ app }) => {
+    await loseRequests(app, lost)
+    await app.login(role)
+    await openSummary(app)
+    await expect(app.screen).toContainText('很抱歉，加载失败')
+    const { letGo } = await holdAnswers(app, /incompletestatistics/)
+    await app.page.unroute(lost)
+    await app.tap('重新加载')
+    await expect(app.screen.getByRole('status', { name: '加载中' })).toBeVisible()
+    await letGo()
+    await expect(app.screen).toContainText(/未完成任务\d+件/)
+  })
+}

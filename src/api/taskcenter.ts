@@ -214,7 +214,7 @@ export const volunteersTasklist = (query: object) => get(inCommunity`/volunteers
 
 // One task
 
-export const taskResult = (taskId: Id) => get<TaskResultRecord[]>(inCommunity`/taskcenter/${taskId}/results`)
+export const taskResult = async (taskId: Id) => await get<TaskResultRecord[] | null>(inCommunity`/taskcenter/${taskId}/results`) ?? []
 
 /** `gid` is the party branch's grid; 0 for the committee and the general branch. */
 export const taskResultCallfor = (taskId: Id, query: { gid: number }) =>

@@ -76,6 +76,21 @@ test.each([1, 5])('nothing is said of the people of a task for %d when they can\
   expect(notice.text).toBe('获取处理结果失败!')
 })
 
+test.each([
+  [[], '处理人无过程描述无处理结果无处理原因需要协同'],
+  [undefined, '处理人过程描述处理结果处理原因需要协同'],
+])('with the results %j, the first handler\'s card stands all the same', async (results, card) => {
+  if (results) server.answers.taskResult = results
+  else delete server.answers.taskResult
+  const people = { handlers: { name: true, firstOnly: true, reason: true } }
+  expect(await shown({ taskType: 1, taskStatus: 30 }, { people })).toContain(card)
+})
+
+test.each([[1, 'taskReason', '处理原因'], [6, 'resultPicture', '处理图片']])('type %d without %s says what is missing', async (taskType, call, part) => {
+  delete server.answers[call]
+  expect(await shown({ taskType, taskStatus: 30 })).toContain(`${part}加载失败重新加载`)
+})
+
 test('a view keeps one member\'s steps, in its own order', async () => {
   const text = await shown({ taskType: 1, taskStatus: 20 }, { timeline: { steps: ['urged', 'claimed', 'created'], whose: { userId: '2' } } })
   expect(text).toContain('办理进度第1次催办时间：14:00:00发起任务时间：10:00:00处理情况')

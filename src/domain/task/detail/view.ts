@@ -46,6 +46,7 @@ export interface HandlersView {
   phone?: boolean
   /** Asks why the task was sent on or back. */
   reason?: boolean
+  /** Just one card, which stands also while nobody is known. */
   firstOnly?: boolean
 }
 
