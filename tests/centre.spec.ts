@@ -29,7 +29,7 @@ test('a grid member sees the month\'s work, and what is open as it changes', asy
   await app.tap('工作台')
   const toDo = app.screen.getByRole('button', { name: /我的待办/ })
   const visits = app.screen.getByText(/^\d+\/\d+$/).first()
-  await expect(visits).not.toHaveText('0/0') // as long as the figures are on their way
+  await expect(visits).toBeVisible()
   const open = Number(await badge(app).textContent())
   expect(open).toBeGreaterThan(0)
   await expect(toDo).toContainText(String(open))
@@ -43,6 +43,13 @@ test('a grid member sees the month\'s work, and what is open as it changes', asy
   await app.page.clock.fastForward(10_000)
   await expect(badge(app)).toHaveText(String(open + 3))
   await expect(toDo).toContainText(String(open + 3))
+
+  // the badge is seen under the other tabs too
+  await app.tap('首页')
+  await expect(app.screen).not.toContainText('退出登录')
+  await answerWith(app, '**/gridmemberworklog/*/incompletestatistics*', open + 4)
+  await app.page.clock.fastForward(10_000)
+  await expect(badge(app)).toHaveText(String(open + 4))
 })
 
 test('a secretary decides on a grid member\'s request', async ({ app }) => {

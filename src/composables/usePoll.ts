@@ -1,4 +1,4 @@
-import { onScopeDispose } from 'vue'
+import { onScopeDispose, watch } from 'vue'
 import { isInForeground } from '@/platform/foreground'
 import { usePage } from '@/platform/page'
 import { useFailure } from './useFailure'
@@ -8,11 +8,12 @@ import { useFailure } from './useFailure'
  * A task that rejects is heard of once, and again only after it has worked in between.
  *
  * @param failed said when the failure brings no message
+ * @param isSeenElsewhere while true, what the task brings is seen outside its page
  */
-export function usePoll(task: () => unknown, interval: number, failed = '加载失败,请重试!') {
+export function usePoll(task: () => unknown, interval: number, failed = '加载失败,请重试!', isSeenElsewhere = () => false) {
   const page = usePage()
   const fail = useFailure()
-  const isSeen = () => page.isOnTop() && isInForeground()
+  const isSeen = () => (page.isOnTop() || isSeenElsewhere()) && isInForeground()
   let isDue = false
   let isRunning = false
   let isSaid = false
@@ -38,5 +39,6 @@ export function usePoll(task: () => unknown, interval: number, failed = '加载�
     void run()
   }, interval)
   page.onShow(run)
+  watch(isSeenElsewhere, run)
   onScopeDispose(() => clearInterval(timer))
 }

@@ -26,6 +26,7 @@ const stack = shallowReactive<OpenPage[]>([])
 const tabs = shallowReactive<OpenPage[]>([])
 
 export const topPage = computed(() => stack.at(-1))
+export const showsTabs = computed(() => topPage.value?.route.tab !== undefined)
 export const canGoBack = computed(() => stack.length > 1)
 /** All that is alive, shown or covered. Always in the same order: a page that moves in the document loses its scroll. */
 export const alivePages = computed(() => [...new Set([...tabs, ...stack])].sort((a, b) => a.id - b.id))
