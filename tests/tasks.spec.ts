@@ -27,8 +27,8 @@ async function giveStars(app: App, ...names: string[]) {
   for (const [i, name] of names.entries()) await app.screen.getByRole('radiogroup').nth(i).getByRole('radio', { name }).click()
 }
 
-test('a volunteer task is published with two photos, once, and found with them', async ({ app }) => {
-  await openList(app, '社区事务', '全部') // where it has no place
+async function publishFrom(app: App, category: string) {
+  await openList(app, category, '全部')
   await cards(app).last().scrollIntoViewIfNeeded()
   await failRequests(app, '**/grid/list*', { times: 1 })
   const published = watchRequests(app, /\/taskcenter\/add$/)
@@ -64,7 +64,13 @@ test('a volunteer task is published with two photos, once, and found with them',
   await expect(app.screen).toContainText('任务时长1.5小时')
   await expect(app.screen.locator('img')).toHaveCount(2)
   await expect(app.screen.locator('img').last()).toHaveJSProperty('naturalWidth', 192)
-})
+}
+
+// the first of these lists has no place for it
+for (const category of ['社区事务', '志愿者任务']) {
+  test(`a volunteer task is published from far down in ${category}, with two photos, once, and found with them`, ({ app }) =>
+    publishFrom(app, category))
+}
 
 test('a task is closed with the community\'s proof and its people are rated; the list follows', async ({ app }) => {
   await openList(app, '志愿者任务', '待分配')

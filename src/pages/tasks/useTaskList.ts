@@ -39,18 +39,23 @@ export function useTaskList() {
     }
   }
 
-  function startCategory(name: CategoryName) {
-    tab.value = name
-    state.value = EVERY_STATE
+  function startAtTop() {
     scrollTo(0)
     void tasks.reload()
   }
 
+  function startCategory(name: CategoryName) {
+    tab.value = name
+    state.value = EVERY_STATE
+    startAtTop()
+  }
+
   useEvent('refresh-glyrw', ({ isPublished }) => {
+    if (!isPublished) return void tasks.reloadSameDepth()
     const holdsNewTask = category.value.hasVolunteerTasks && [EVERY_STATE, State.open].includes(state.value)
     // who doesn't find the new task publishes it again
-    if (isPublished && !holdsNewTask) startCategory('志愿者任务')
-    else void tasks.reloadSameDepth()
+    if (holdsNewTask) startAtTop()
+    else startCategory('志愿者任务')
   })
 
   return { tab, state, category, tasks, startCategory }
