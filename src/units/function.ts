@@ -23,10 +23,18 @@ export const toPercent = (share: number | string) => Number(share) ? `${Math.rou
  * more. An empty field (null) equals nothing.
  */
 export function unique<Row extends object>(rows: Row[]): Row[] {
-  const repeats = (row: Row, earlier: Row) => Object.entries(earlier).every(([key, value]) =>
-    value != null && JSON.stringify(row[key as keyof Row]) === JSON.stringify(value))
-  for (const [i, earlier] of rows.entries()) {
-    rows.splice(i + 1, rows.length, ...rows.slice(i + 1).filter(row => !repeats(row, earlier)))
+  // The values of the rows that stay, by the fields that they have. Mostly all rows have the same ones.
+  const shapes = new Map<string, { fields: string[]; seen: Set<string> }>()
+  const valuesOf = (row: Row, fields: string[]) => JSON.stringify(fields.map(field => row[field as keyof Row]))
+
+  for (const row of rows.splice(0)) {
+    if ([...shapes.values()].some(({ fields, seen }) => seen.has(valuesOf(row, fields)))) continue
+    rows.push(row)
+    if (Object.values(row).some(value => value == null)) continue
+    const fields = Object.keys(row)
+    const shape = shapes.get(fields.join()) ?? { fields, seen: new Set() }
+    shape.seen.add(valuesOf(row, fields))
+    shapes.set(fields.join(), shape)
   }
   return rows
 }

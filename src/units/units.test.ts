@@ -37,6 +37,7 @@ test.each<[string, () => unknown, unknown]>([
   ['nothing out of nothing', () => toPercent(0 / 0), 0],
 
   ['rows that repeat an earlier one', () => unique<object>([{ a: 1 }, { a: 2 }, { a: 1, b: 2 }, { a: 1 }]), [{ a: 1 }, { a: 2 }]],
+  ['rows with fewer fields, or in another order', () => unique<object>([{ a: 1, b: 2 }, { a: 1 }, { b: 2, a: 1 }]), [{ a: 1, b: 2 }, { a: 1 }]],
   ['rows with lists', () => unique([{ a: [1] }, { a: [1] }, { a: [2] }]), [{ a: [1] }, { a: [2] }]],
   ['rows with an empty field', () => unique([{ a: null }, { a: null }]), [{ a: null }, { a: null }]],
 
