@@ -1,7 +1,7 @@
 import { expect, test, type App } from './app'
 import { grantAccess } from './helpers/access'
 import { search, tapTwice } from './helpers/gestures'
-import { answerWith, failRequests, holdAnswers } from './helpers/network'
+import { answerWith, changeRows, failRequests, holdAnswers, watchRequests } from './helpers/network'
 import { badge, button, cards, dialog, isShown, tabBar } from './helpers/screen'
 import { choose, chooseAsOffered, turnWheel } from './helpers/wheels'
 
@@ -127,6 +127,24 @@ test('policies that could not be loaded are asked for again, and a title is offe
   await tick(app, '已进行政策宣传')
   await expect(app.screen.getByRole('checkbox', { checked: true })).toHaveCount(0)
   await expect(app.screen).not.toContainText('甲政策')
+})
+
+test('the policies are found also when the home could not read the channels', async ({ app }) => {
+  await failRequests(app, '**/public/channel', { times: 1 })
+  await app.login('PartyMember')
+  await app.tap('服务居民')
+  await app.tap('新增日志')
+  await tick(app, '已进行政策宣传')
+  await app.isTold('请先选择政策宣传标题！')
+})
+
+test('an author whom the row does not identify has no logs, not everybody\'s', async ({ app }) => {
+  const asked = watchRequests(app, /MonthTime=/)
+  await app.login('GridMember')
+  await changeRows(app, '**/partymember/list?*', { userId: null })
+  await openMonthOf(app, '赵国强')
+  await expect(app.screen).toContainText('该党员本月未提交日志 !')
+  expect(asked).toEqual([])
 })
 
 test('a reply belongs to its log, and a verdict shows only once the server has it', async ({ app }) => {
@@ -292,6 +310,7 @@ test('where the older form is used, a resident without a phone number is told wh
   await app.tap('我的网格')
   await app.tap('添加诉求')
   await expect(app.screen).toContainText('服务对象欧阳&测=试')
+  await app.isTold('请修正手机号码！') // before anything is typed
   await isRefused(app, '请修正手机号码！', '提交')
 })
 
@@ -309,6 +328,20 @@ test('a resident\'s logs come in tens, and stay when they can\'t be renewed', as
   await app.isTold('刷新成功！')
   await app.screen.locator('.scroller').evaluate(list => list.scrollTo(0, list.scrollHeight))
   await expect(logs).toHaveCount(11)
+})
+
+test('a resident\'s log shows the phone number at once, and keeps it when the server has no list', async ({ app }) => {
+  await app.login('GridMember')
+  await app.tap('我的网格')
+  await cards(app).nth(1).getByText('查看日志').click()
+  const ONE_LOG = /gridmemberlog\/list.*&id=/
+  await answerWith(app, ONE_LOG, { data: null })
+  const { letGo } = await holdAnswers(app, ONE_LOG)
+  await isShown(app, '查看日志')
+  await app.screen.getByRole('button', { name: '走访' }).first().click()
+  await expect(app.screen).toContainText(/联系电话1\d{10}$/)
+  await letGo()
+  await expect(app.screen).toContainText(/联系电话1\d{10}\s*暂无内容/)
 })
 
 test.describe('in the first hour of a year, eight hours ahead of Greenwich', () => {

@@ -1,7 +1,7 @@
 import type { RoleTag } from '../src/api/session'
 import { expect, test, type App } from './app'
 import { tapTwice } from './helpers/gestures'
-import { loseRequests, watchWrites } from './helpers/network'
+import { answerWith, loseRequests, watchWrites } from './helpers/network'
 import { buttonWith, cards } from './helpers/screen'
 import { choose, turnWheel } from './helpers/wheels'
 
@@ -67,6 +67,14 @@ test('a binding that can\'t be read is not a missing one; a list that failed is 
   await app.page.unrouteAll()
   await app.tap('重新加载')
   await choose(app, '工作事项', '入户走访')
+})
+
+test('where the server has null for a list of logs, none is open', testBuild, async ({ app }) => {
+  await enter(app, 'AdminMember')
+  await answerWith(app, /userlog\/list/, { data: [{ postionName: '社区', jobName: '干事' }] })
+  await answerWith(app, /worklog\/list/, { data: null })
+  await app.tap('日志填报')
+  await expect(app.screen).toContainText('暂无待填报的日志')
 })
 
 test('earlier logs: no page is skipped, a day narrows them, a pull brings all back', testBuild, async ({ app }) => {

@@ -22,6 +22,10 @@ test.each([
   expect(columnsOf(rows, gridMembers)).toMatchObject([{ value: 0.85, colour, tip: '甲 遍访率: 85%' }])
 })
 
+test('a column without a name is told by its figure, and coloured as that is shown', () => {
+  expect(columnsOf([row(null as never, 0, 19.999)], partyMembers)).toMatchObject([{ tip: '得分: 20', colour: '#2aa71a' }])
+})
+
 test.each([[[70, 100], 70], [[90, 69], 0], [[90, null], 70]])('the scale of the scores %j begins at %d', (scores, bottom) => {
   expect(scoreScaleOf(scorePointsOf(scores.map(score => ({ score })))).bottom).toBe(bottom)
 })

@@ -36,11 +36,14 @@ function colourOf(points: number) {
   return points >= 10 ? '#20a8d8' : '#d44839'
 }
 
+/** What a column says when it is touched. Some rows have no name. */
+export const tipOf = (name: string | null, measure: string, figure: string | number) => `${name ?? ''} ${measure}: ${figure}`.trim()
+
 /** The server tells the lowest first. */
 export const columnsOf = (rows: StatisticsTuple[], { measure, field, write }: Workers): Column[] => rows
   .filter(row => !totals.includes(row.item1))
   .reverse()
   .map(row => {
     const value = row[field] ?? 0
-    return { name: row.item1, value, colour: colourOf(row.item3), tip: `${row.item1} ${measure}: ${write(value)}` }
+    return { name: row.item1, value, colour: colourOf(rounded(row.item3)), tip: tipOf(row.item1, measure, write(value)) }
   })
