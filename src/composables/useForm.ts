@@ -91,7 +91,7 @@ export function useForm<Form extends object>(initial: Form, checks: MaybeRefOrGe
     return false
   }
 
-  const hopeless = firstFailure(form, checks.filter(one => one.isGiven))
+  const hopeless = firstFailure(form, toValue(checks).filter(one => one.isGiven))
   if (hopeless) toast(hopeless.text, 3000)
 
   return { form, check, focus }
