@@ -14,6 +14,35 @@ const keepOut = (rooms, folders) => ({
   },
 })
 
+/**
+ * What TypeScript's `lib` knows, but Chrome 90 or iOS 15.4 doesn't: the build rewrites syntax, and adds no built-ins.
+ * The language's part is complete up to ES2023. Of the browser's, these are the likely ones.
+ */
+const tooNew = {
+  methods: [
+    'at', 'findLast', 'findLastIndex', 'toReversed', 'toSorted', 'toSpliced', 'with',
+    'bytes', 'checkVisibility', 'requestSubmit', 'roundRect', 'showModal', 'showPicker', 'showPopover', 'startViewTransition',
+    'throwIfAborted',
+  ],
+  members: [
+    'Object.hasOwn', 'Intl.Segmenter', 'Intl.supportedValuesOf',
+    'AbortSignal.abort', 'AbortSignal.any', 'AbortSignal.timeout', 'Response.json', 'URL.canParse', 'URL.parse',
+    'crypto.randomUUID', 'navigator.userActivation', 'navigator.wakeLock', 'signal.reason',
+  ],
+  globals: [
+    'CompressionStream', 'DecompressionStream', 'OffscreenCanvas', 'reportError', 'requestIdleCallback', 'scheduler',
+    'structuredClone',
+  ],
+}
+const beyondOldPhones = [
+  ...tooNew.methods.map(name => `CallExpression > MemberExpression.callee[property.name=${name}]`),
+  ...tooNew.members.map(name => name.split('.')).map(([owner, name]) =>
+    `MemberExpression[property.name=${name}]:matches([object.name=${owner}], [object.property.name=${owner}])`),
+  ...tooNew.globals.map(name => `Identifier[name=${name}]`),
+  // the build leaves these regular expressions to fail when they run: a look behind, the flags d and v
+  'Literal[regex.pattern=/\\(\\?<[=!]/]', 'Literal[regex.flags=/[dv]/]',
+].map(selector => ({ selector, message: 'Chrome 90 or iOS 15.4 lacks this.' }))
+
 export default ts.config(
   { ignores: ['dist', 'node_modules', 'test-results', 'playwright-report'] },
   ...ts.configs.recommended,
@@ -26,6 +55,14 @@ export default ts.config(
       '@typescript-eslint/only-throw-error': 'off',
       'max-len': ['error', { code: 130, ignoreStrings: true, ignoreTemplateLiterals: true, ignoreRegExpLiterals: true }],
       semi: 'off',
+    },
+  },
+  {
+    files: ['src/**/*.{ts,vue}'],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-syntax': ['error', ...beyondOldPhones],
+      'vue/no-restricted-syntax': ['error', ...beyondOldPhones], // in templates
     },
   },
   keepOut(['api', 'cms', 'ceshi', 'units', 'codes'], ['components', 'composables', 'domain', 'pages']),

@@ -76,6 +76,7 @@ export default defineConfig({
     demoServer(),
   ],
   build: {
+    target: ['chrome90', 'ios15.4'], // the oldest phones; newer syntax is rewritten, newer built-ins are refused by ESLint
     rolldownOptions: {
       output: { codeSplitting: { groups: pieces } },
       checks: {

@@ -69,7 +69,7 @@ export async function offerRestart() {
 
 /** The back key closes what lies on top first. True when there was something to close. */
 export function dismissOverlay() {
-  const top = overlays.at(-1)
+  const top = overlays[overlays.length - 1]
   top?.close()
   return !!top
 }

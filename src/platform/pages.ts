@@ -25,7 +25,7 @@ export interface OpenPage {
 const stack = shallowReactive<OpenPage[]>([])
 const tabs = shallowReactive<OpenPage[]>([])
 
-export const topPage = computed(() => stack.at(-1))
+export const topPage = computed(() => stack[stack.length - 1])
 export const showsTabs = computed(() => topPage.value?.route.tab !== undefined)
 export const canGoBack = computed(() => stack.length > 1)
 /** All that is alive, shown or covered. Always in the same order: a page that moves in the document loses its scroll. */
@@ -160,7 +160,7 @@ export function back(count = 1) {
 
 /** The user has gone back, by whatever way: out of a dialog first. */
 export function userBack() {
-  if (mustStay(overlays.at(-1) ?? topPage.value) || dismissOverlay()) return
+  if (mustStay(overlays[overlays.length - 1] ?? topPage.value) || dismissOverlay()) return
   if (canGoBack.value) {
     topPage.value?.hooks.fire('userBack')
     back()

@@ -12,5 +12,5 @@ export const vibrate = () => void navigator.vibrate?.(400)
 
 /** Phones that can't hold the app upright refuse. */
 export const lockPortrait = async () => {
-  await (screen.orientation as { lock?: (to: string) => Promise<void> }).lock?.('portrait-primary')
+  await (screen.orientation as { lock?: (to: string) => Promise<void> } | undefined)?.lock?.('portrait-primary')
 }

@@ -6,5 +6,5 @@ import { isSameCode } from '@/units/options'
 /** The grid that this grid member looks after; of several, the one listed last. */
 export async function gridOf(userId: UserRecord['id']) {
   const { data } = await wanggeyuanList({ Page: 1, PageSize: WHOLE_LIST })
-  return data.findLast(row => isSameCode(row.userId, userId))?.gridId
+  return data.filter(row => isSameCode(row.userId, userId)).pop()?.gridId
 }

@@ -29,7 +29,8 @@ function ownRecord<Key extends OwnKey>(key: Key, ask: (userId: Id) => Promise<Ow
   return { find, get }
 }
 
-const ownRow = <Row extends { userId: Id }>(rows: Row[], userId: Id) => rows.findLast(row => isSameCode(row.userId, userId))
+const ownRow = <Row extends { userId: Id }>(rows: Row[], userId: Id) =>
+  rows.filter(row => isSameCode(row.userId, userId)).pop()
 
 const branch = ownRecord('partybranch', async userId => ownRow((await PartyBranch({ Page: 1, PageSize: 100000 })).data, userId))
 const generalBranch = ownRecord('generalpartybranch', async userId => ownRow((await generalPartyBranch()).data, userId))

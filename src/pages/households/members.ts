@@ -15,7 +15,7 @@ export const isHead = ({ relationshipToFamilyHead }: Member) => isSameCode(relat
 
 /** Of two heads, the one that was noted last counts. */
 export function headFirst(members: Member[]) {
-  const head = members.findLast(isHead)
+  const head = members.filter(isHead).pop()
   return head ? [head, ...members.filter(one => one !== head)] : members
 }
 

@@ -60,7 +60,7 @@ export function useFieldCards<Form extends object>(
     const cards: Card<Form>[] = []
     for (const field of fields) {
       if (field.heading || !cards.length) cards.push({ heading: field.heading, rows: [] })
-      cards.at(-1)!.rows.push(...rowsOf(field))
+      cards[cards.length - 1]!.rows.push(...rowsOf(field))
     }
     return cards
   })

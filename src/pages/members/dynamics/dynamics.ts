@@ -35,7 +35,7 @@ export async function askDynamics() {
   try {
     const all = (await ask(id)).map((entry): UnitWork =>
       ({ name: kind === 'branch' ? entry.partyGroupName : entry.partyBranchName, rows: entry.data ?? [] }))
-    return { rankHeading, totals: all.findLast(isTotal)?.rows ?? [], units: all.filter(unit => !isTotal(unit)) }
+    return { rankHeading, totals: all.filter(isTotal).pop()?.rows ?? [], units: all.filter(unit => !isTotal(unit)) }
   } catch (failure) {
     throw { message: failureText(failure, failed) }
   }
