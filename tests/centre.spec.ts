@@ -1,5 +1,5 @@
 import { expect, phoneOf, test, type App } from './app'
-import { answerWith } from './helpers/network'
+import { answerWith, loseRequests, watchRequests } from './helpers/network'
 import { badge, dialog } from './helpers/screen'
 
 /** A photo of the paper with this code, as base64. Runs in the browser. */
@@ -17,6 +17,10 @@ async function photoOf(name: string) {
 /** Holds a picture of a printed code before the scanner: the camera of the tests sees none. */
 async function scan(app: App, name: string) {
   await app.tap('扫码')
+  await showPicture(app, name)
+}
+
+async function showPicture(app: App, name: string) {
   const chooser = app.page.waitForEvent('filechooser')
   await app.tap('从相册选择')
   const code = await app.page.evaluate(photoOf, name)
@@ -100,6 +104,32 @@ test('a code before the camera is read without a tap, and the camera is off afte
   await app.tap('扫码')
   await expect(dialog(app)).toContainText('民意办理情况.PDF')
   expect(await camera.evaluate(one => one.active)).toBe(false)
+})
+
+test('a decoder that can\'t be fetched is not blamed on the picture, and is asked for again, from our server alone', async ({ app }) => {
+  await app.login('AdminMember', 1)
+  await app.tap('工作台')
+  const asked = watchRequests(app, /\.wasm$/)
+  await loseRequests(app, '**/*.wasm')
+  await scan(app, '工作报告')
+  await app.isTold('扫码失败，请重试！')
+
+  await app.page.unroute('**/*.wasm')
+  await showPicture(app, '工作报告')
+  await expect(dialog(app).last()).toContainText('民意办理情况.PDF')
+  expect(asked.filter(address => !address.startsWith(app.page.url()))).toEqual([])
+})
+
+test('a browser that may not run the decoder says so', async ({ app }) => {
+  // as an older one reads the policy
+  await app.page.route('/', async route => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace('wasm-unsafe-eval', 'unknown') })
+  })
+  await app.login('AdminMember', 1)
+  await app.tap('工作台')
+  await app.tap('扫码')
+  await app.isTold('浏览器版本过低，无法扫码')
 })
 
 test('an error page is no report', async ({ app }) => {

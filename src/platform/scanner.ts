@@ -1,7 +1,7 @@
 import type { BarcodeDetector } from 'barcode-detector/ponyfill'
 import { store } from '@/store'
 import { overlay } from './overlays'
-import { $tip } from './toast'
+import { $tip, toast } from './toast'
 
 /** Gives the text of a code in a picture, if it sees one. */
 export type ReadCode = (picture: HTMLVideoElement | Blob) => Promise<string | undefined>
@@ -11,6 +11,10 @@ export async function scanCode({ kinds }: { kinds: 'qr' | 'all' }): Promise<stri
   if (await store.requestPermissions('CAMERA') !== 1) return undefined
   try {
     const [{ default: CodeScanner }, Detector] = await Promise.all([import('@/components/dialogs/CodeScanner.vue'), findDetector()])
+    if (!Detector) {
+      toast('浏览器版本过低，无法扫码，请升级后再试', 3000)
+      return undefined
+    }
     const detector = new Detector(kinds === 'qr' ? { formats: ['qr_code'] } : undefined)
     const read: ReadCode = async picture => (await detector.detect(picture)).find(code => code.rawValue)?.rawValue
     return await overlay<string>(CodeScanner, { read })
@@ -21,8 +25,19 @@ export async function scanCode({ kinds }: { kinds: 'qr' | 'all' }): Promise<stri
 }
 
 /** The browser's own where it really reads codes: some phones have it in name only. */
-async function findDetector(): Promise<typeof BarcodeDetector> {
+async function findDetector(): Promise<typeof BarcodeDetector | undefined> {
   const own = (globalThis as { BarcodeDetector?: typeof BarcodeDetector }).BarcodeDetector
   if ((await own?.getSupportedFormats())?.includes('qr_code')) return own!
-  return (await import('./detector')).startDetector()
+  return await mayRunDecoder() ? (await import('./detector')).startDetector() : undefined
+}
+
+/** Before Chrome 97 and iOS 16, only a security policy that allows `eval` allows WebAssembly. Ours doesn't. */
+async function mayRunDecoder() {
+  const emptyModule = Uint8Array.of(0, 0x61, 0x73, 0x6d, 1, 0, 0, 0)
+  try {
+    await WebAssembly.instantiate(emptyModule)
+    return true
+  } catch {
+    return false
+  }
 }
