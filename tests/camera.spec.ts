@@ -55,12 +55,16 @@ async function pick(app: App, opener: () => Promise<void>) {
   await (await chooser).setFiles('public/icon-192.png')
 }
 
+async function openForm(app: App) {
+  await app.tap('情况记录')
+  await app.fill('请填写', WORDS)
+}
+
 test.beforeEach(async ({ app }) => {
   await app.page.addInitScript(watchCamera)
   await app.login('AdminMember', 1)
   await app.tap('应急管理')
-  await app.tap('情况记录')
-  await app.fill('请填写', WORDS)
+  await openForm(app)
 })
 
 test('a half-filled form is whole after its photos, and lets them go when it is left', async ({ app }) => {
@@ -121,6 +125,12 @@ for (const [what, width, prepare] of cameras) {
   })
 }
 
+/** WebKit opens no chooser once a tap has waited for an answer; here such a tap waits for ever. Runs in the page. */
+async function answerNoMore() {
+  await Promise.all([navigator.mediaDevices?.enumerateDevices(), navigator.permissions.query({ name: 'camera' })])
+  navigator.permissions.query = () => new Promise(() => {})
+}
+
 const withoutCamera: [why: string, prepare: () => unknown][] = [
   ['the phone has no camera', () => { navigator.mediaDevices.enumerateDevices = async () => [] }],
   ['the page has no HTTPS', () => Reflect.deleteProperty(Navigator.prototype, 'mediaDevices')],
@@ -128,7 +138,10 @@ const withoutCamera: [why: string, prepare: () => unknown][] = [
 ]
 for (const [why, prepare] of withoutCamera) {
   test(`the chooser opens at once when ${why}`, async ({ app }) => {
+    await app.tap('取消')
     await app.page.evaluate(prepare)
+    await openForm(app)
+    await app.page.evaluate(answerNoMore)
     await pick(app, () => addTile(app).click())
     await expect(photos(app)).toHaveCount(1)
   })

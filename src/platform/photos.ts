@@ -16,8 +16,8 @@ export const mayUsePhotos = async () =>
   await store.requestPermissions('READ_EXTERNAL_STORAGE') === 1 && await store.requestPermissions('CAMERA') === 1
 
 /**
- * Opens the phone's album or its own camera app, which browsers allow only for some seconds after a tap. Gives the paths
- * of the photos; none when the user thinks better of it.
+ * Opens the phone's album or its own camera app, which WebKit allows only to a tap that has waited for nothing. Gives the
+ * paths of the photos; none when the user thinks better of it (before Chrome 113 and iOS 16.4, no answer at all then).
  */
 export async function pickPhotos({ max, from }: Choice): Promise<string[]> {
   const chosen = await pickImages(max > 1, from)
