@@ -2,6 +2,9 @@
 import { expect, test } from 'vitest'
 import { readdirSync, readFileSync } from 'node:fs'
 
+// @ts-expect-error -- unknown, as long as no package's types let in built-ins that are newer than ESLint's list
+export type BeyondLib = typeof Object.groupBy
+
 const WITH_FALLBACK = /@supports.*|\/\* only on newer phones.*\n.*/g
 
 const sources = readdirSync('src', { recursive: true, encoding: 'utf8' })
