@@ -242,6 +242,13 @@ test('words can be read whatever their colours were, and what the editor hid sta
   await expect(article(app).getByAltText('计数')).toBeHidden()
 })
 
+test('a paragraph pasted from a document keeps its words', async ({ app }) => {
+  await app.login('GridMember')
+  await rewriteArticles(app, { content: '<p><!--[if !supportLists]-->月收入&lt;3000元的家庭<!--[endif]--></p><p><!---->&lt;img src=x></p>' })
+  await row(app, '独居老人').click()
+  await expect(article(app)).toContainText('月收入<3000元的家庭<img src=x>')
+})
+
 test('a script that got past the cleaner would not run either', async ({ app }) => {
   await app.start()
   const outcome = await app.page.evaluate(() => new Promise(resolve => {

@@ -9,6 +9,11 @@ const attributes = [
   'style', 'align', 'color', 'dir', 'lang', 'hidden',
 ]
 
+// Comments would go anyway, but too late: beside one, a "<" in the words looks like hidden markup and costs the paragraph.
+DOMPurify.addHook('uponSanitizeElement', node => {
+  for (const child of [...node.childNodes]) if (child.nodeType === Node.COMMENT_NODE) node.removeChild(child)
+})
+
 DOMPurify.addHook('uponSanitizeAttribute', (_, attribute) => {
   if (!attributes.includes(attribute.attrName)) attribute.keepAttr = false
 })
