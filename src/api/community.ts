@@ -73,12 +73,13 @@ export async function GetSheqvConfig(
 }
 
 /** Puts one photo into the community's general store; resolves with its path there. */
-export async function uploadFile(filePath: string, type = '1'): Promise<string> {
+export async function uploadFile(filePath: string, type = '1', onSent?: (share: number) => void): Promise<string> {
   const { statusCode, data } = await http.upload({
     url: `${publicBaseUrl()}/fileUpload`,
     header: { Token: store.getToken() },
     form: { type },
     files: [['image', filePath]],
+    onSent,
   })
   let paths: unknown
   try {

@@ -100,7 +100,15 @@ test.each(['<!DOCTYPE html><title>请先登录</title>', '\n <HTML>', '<script>l
     for (const call of [get, post, upload]) await expect(call('/user', {})).rejects.toEqual({ errMsg: '网络连接失败,请重试!' })
   })
 
-test.each(['添加成功', { content: '第一行<br>第二行' }])('%j is an answer', async body => {
+test.each(['{', '{"id":7,"name":"王', '[{"a":"]}\\"","b":tr', '[1,2,', '{"data":[]'])('JSON that breaks off at %s is no answer', async body => {
+  here.reply = () => ({ body })
+  await expect(get('/user')).rejects.toEqual({ errMsg: '网络连接失败,请重试!' })
+  for (const call of [post, upload]) await expect(call('/user', {})).rejects.toMatchObject({ isUnsure: true })
+})
+
+test.each([
+  '添加成功', { content: '第一行<br>第二行' }, '[转街道]已处理', '[转街道', '[1]号楼', '["急"]请处理', '[12:30]', '{已办}',
+])('%j is an answer', async body => {
   here.reply = () => ({ body })
   for (const call of [get, post, upload]) await expect(call('/user', {})).resolves.toBeTruthy()
 })

@@ -1,6 +1,6 @@
 import { GetCurrentSheqv } from '@/units/tree'
 import { http, NO_CONNECTION, type HttpAnswer, type HttpFailure } from '@/platform/http'
-import { toast } from '@/platform/toast'
+import { toast, withProgress } from '@/platform/toast'
 import { noteTime } from './clock'
 
 export type Form = Record<string, string | number | boolean | null | undefined>
@@ -49,7 +49,7 @@ const hasPageTags = (text: string) => !/^\s*[{["]/.test(text) && /<(html|body|me
 const isWebPage = ({ statusCode, data }: HttpAnswer) =>
   statusCode === 200 && typeof data === 'string' && (startsWithTag(data) || hasPageTags(data))
 
-const settled = <T>(asked: Promise<HttpAnswer<T>>): Promise<HttpAnswer<T> | HttpFailure> => asked.then(
+const settled = <Answer extends HttpAnswer>(asked: Promise<Answer>): Promise<Answer | HttpFailure> => asked.then(
   answer => isWebPage(answer) ? { errMsg: NO_CONNECTION } : answer,
   (failure: HttpFailure) => failure,
 )
@@ -110,7 +110,7 @@ const RequestClient = {
     const parts = Object.entries(files).flatMap(([field, paths]) =>
       paths.map((one, i): [string, string] => [paths.length > 1 ? field + i : field, one]))
 
-    const outcome = await settled(http.upload({ url, header, form: formData, files: parts }))
+    const outcome = await settled(withProgress(onSent => http.upload({ url, header, form: formData, files: parts, onSent })))
     if (isSuccess(outcome)) return outcome.data as string
     const message = uploadMessage(outcome)
     if (message) toast(message, 3000)

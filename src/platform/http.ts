@@ -3,7 +3,6 @@ import { fileAt } from './files'
 export interface HttpAnswer<T = unknown> {
   statusCode: number
   data: T
-  header: Headers
 }
 
 /** No answer came at all. */
@@ -14,8 +13,11 @@ export interface HttpFailure {
 }
 
 export const NO_CONNECTION = '网络连接失败,请重试!'
+const TOO_LATE = '网络超时,请重试!'
 
-/** For how many milliseconds nothing may arrive. An answer that keeps coming may take as long as it needs. */
+const noAnswer = (errMsg: string, isUnsure?: boolean): HttpFailure => isUnsure ? { errMsg, isUnsure } : { errMsg }
+
+/** For how many milliseconds nothing may move. An upload or an answer that keeps moving may take as long as it needs. */
 export const TIMEOUT = { request: 5000, article: 15000, write: 60000, file: 60000 }
 
 interface HttpRequest {
@@ -35,6 +37,8 @@ interface HttpUpload {
   form?: object
   /** Part name and path of each photo or document. */
   files: [name: string, path: string][]
+  /** Hears how much has left, from 0 to 1. */
+  onSent?: (share: number) => void
 }
 
 const isSent = ([, value]: [string, unknown]) => value !== undefined && value !== null
@@ -46,11 +50,22 @@ function queryOf(data: object) {
   return pairs.length ? `?${new URLSearchParams(pairs)}` : ''
 }
 
-/** Answers are read as JSON first; whatever is not JSON stays text. */
-function parsed(text: string): unknown {
+/** A text in JSON, also one that never ends. */
+const QUOTED = /"[^"\\]*(?:\\.[^"\\]*)*("|\\?$)/g
+
+/** JSON all the way, with a bracket still open. What somebody has typed, such as "[转街道]…", has other signs. */
+function breaksOff(text: string) {
+  if (!/^\s*[[{]/.test(text)) return false
+  const frame = text.replace(QUOTED, '')
+  return !/[^\s[\]{}:,\d.+\-Eaeflnrstu]/.test(frame) && frame.split(/[[{]/).length > frame.split(/[\]}]/).length
+}
+
+/** Answers are read as JSON first; whatever is not JSON stays text. Half of a good answer is none. */
+function parsed(statusCode: number, text: string, isWrite: boolean): unknown {
   try {
     return JSON.parse(text)
   } catch {
+    if (statusCode === 200 && breaksOff(text)) throw noAnswer(NO_CONNECTION, isWrite)
     return text
   }
 }
@@ -74,6 +89,19 @@ async function bodyOf({ body, headers }: Response, onProgress: OnProgress) {
 /** A gateway says that the server behind it has not answered. */
 const GATEWAY_GAVE_UP = [502, 504]
 
+/** Aborts when nothing has moved for so many milliseconds. */
+function watchSilence(timeout: number) {
+  const silence = new AbortController()
+  let timer: ReturnType<typeof setTimeout> | undefined
+  const stop = () => clearTimeout(timer)
+  const waitAnew = () => {
+    stop()
+    timer = setTimeout(() => silence.abort(), timeout)
+  }
+  waitAnew()
+  return { signal: silence.signal, waitAnew, stop }
+}
+
 interface Call extends RequestInit {
   timeout: number
   isWrite?: boolean
@@ -81,18 +109,11 @@ interface Call extends RequestInit {
 }
 
 /** The whole answer; a connection that breaks off halfway is a failure like any other. */
-async function call(url: string, { timeout, isWrite, onProgress, ...options }: Call): Promise<HttpAnswer<Blob>> {
+async function call(url: string, { timeout, isWrite, onProgress, ...options }: Call) {
   const hasLine = globalThis.navigator?.onLine !== false
-  const silence = new AbortController()
-  let timer: ReturnType<typeof setTimeout> | undefined
-  const waitAnew = () => {
-    clearTimeout(timer)
-    timer = setTimeout(() => silence.abort(), timeout)
-  }
-
+  const { signal, waitAnew, stop } = watchSilence(timeout)
   try {
-    waitAnew()
-    const response = await fetch(url, { ...options, signal: silence.signal, cache: 'no-store' })
+    const response = await fetch(url, { ...options, signal, cache: 'no-store' })
     if (isWrite && GATEWAY_GAVE_UP.includes(response.status)) throw new Error('no answer')
     waitAnew()
     const data = await bodyOf(response, (written, expected) => {
@@ -101,11 +122,41 @@ async function call(url: string, { timeout, isWrite, onProgress, ...options }: C
     })
     return { statusCode: response.status, data, header: response.headers }
   } catch {
-    const errMsg = silence.signal.aborted ? '网络超时,请重试!' : NO_CONNECTION
-    throw (isWrite && hasLine ? { errMsg, isUnsure: true } : { errMsg }) satisfies HttpFailure
+    throw noAnswer(signal.aborted ? TOO_LATE : NO_CONNECTION, isWrite && hasLine)
   } finally {
-    clearTimeout(timer)
+    stop()
   }
+}
+
+/** The same for a heavy body: `fetch` can't tell whether it is still leaving, or has ever left. */
+function post(url: string, header: Record<string, string>, body: FormData, onSent: HttpUpload['onSent']) {
+  const { signal, waitAnew, stop } = watchSilence(TIMEOUT.write)
+  return new Promise<HttpAnswer<string>>((resolve, reject) => {
+    const request = new XMLHttpRequest()
+    let hasLeft = false
+    const fail = () => reject(noAnswer(signal.aborted ? TOO_LATE : NO_CONNECTION, hasLeft))
+
+    request.upload.addEventListener('progress', ({ loaded, total }) => {
+      waitAnew()
+      if (total) onSent?.(loaded / total)
+    })
+    request.upload.addEventListener('load', () => { hasLeft = true })
+    request.addEventListener('readystatechange', () => { // also with each piece of the answer
+      waitAnew()
+      if (request.status) hasLeft = true
+    })
+    request.addEventListener('load', () => {
+      if (GATEWAY_GAVE_UP.includes(request.status)) fail()
+      else resolve({ statusCode: request.status, data: request.responseText })
+    })
+    request.addEventListener('error', fail)
+    request.addEventListener('abort', fail)
+    signal.addEventListener('abort', () => request.abort())
+
+    request.open('POST', url)
+    for (const [name, value] of Object.entries(header)) request.setRequestHeader(name, value)
+    request.send(body)
+  }).finally(stop)
 }
 
 export const http = {
@@ -119,11 +170,11 @@ export const http = {
       : call(url, {
           method, headers: { 'content-type': 'application/json', ...header }, body: JSON.stringify(data), timeout, isWrite,
         }))
-    return { ...answer, data: parsed(await answer.data.text()) } as HttpAnswer<T>
+    return { ...answer, data: parsed(answer.statusCode, await answer.data.text(), isWrite) as T }
   },
 
   /** A multipart POST; its answer stays text. */
-  async upload({ url, header = {}, form = {}, files }: HttpUpload): Promise<HttpAnswer<string>> {
+  async upload({ url, header = {}, form = {}, files, onSent }: HttpUpload): Promise<HttpAnswer<string>> {
     const body = new FormData()
     for (const [key, value] of Object.entries(form).filter(isSent)) body.append(key, String(value))
     for (const [name, path] of files) {
@@ -131,8 +182,9 @@ export const http = {
       if (!file) throw { errMsg: '文件已失效,请重新选择!' } satisfies HttpFailure
       body.append(name, file, file.name)
     }
-    const answer = await call(url, { method: 'POST', headers: header, body, timeout: TIMEOUT.write, isWrite: true })
-    return { ...answer, data: await answer.data.text() }
+    const answer = await post(url, header, body, onSent)
+    if (answer.statusCode === 200 && breaksOff(answer.data)) throw noAnswer(NO_CONNECTION, true)
+    return answer
   },
 
   download: (url: string, header: Record<string, string> = {}, onProgress?: OnProgress) =>

@@ -3,7 +3,7 @@ import { reactive } from 'vue'
 export type ToastIcon = 'none' | 'success'
 
 /** What `components/shell/ToastHost.vue` draws. */
-export const notice = reactive({ text: '', icon: 'none' as ToastIcon, count: 0, loading: '' })
+export const notice = reactive({ text: '', icon: 'none' as ToastIcon, count: 0, loading: '', progress: '' })
 
 let timer: ReturnType<typeof setTimeout> | undefined
 
@@ -25,6 +25,22 @@ export const hideLoading = () => { notice.loading = '' }
 /** Answers a tap that has to wait for the server, unless the cover says so already. */
 export function askToWait() {
   if (!notice.loading) toast('正在提交,请稍候')
+}
+
+/** For an upload, which may take minutes: covers the page, unless it is covered, and says how much has left. */
+export async function withProgress<T>(send: (onSent: (share: number) => void) => Promise<T>) {
+  const isCovered = !!notice.loading
+  if (!isCovered) {
+    hideToast()
+    showLoading('提交中')
+  }
+  try {
+    // the last per cent is the answer
+    return await send(share => { notice.progress = `${Math.floor(share * 99)}%` })
+  } finally {
+    notice.progress = ''
+    if (!isCovered) hideLoading()
+  }
 }
 
 const PATIENCE = 400 // ms

@@ -2,6 +2,7 @@ import { reactive } from 'vue'
 import type { StoredPhotos } from '@/api/collection'
 import { uploadFile } from '@/api/community'
 import { fileAt } from '@/platform/files'
+import { withProgress } from '@/platform/toast'
 
 const sourceOf = (stored: string) => stored.startsWith('data:image') ? stored : `data:image/jpeg;base64,${stored}`
 
@@ -12,8 +13,8 @@ export function usePhotos(max: number, { img1, img2, img3 }: StoredPhotos = {}) 
   const serverPaths = new Map<string, string>()
   const saved = new Set<string>()
 
-  async function serverPathOf(photo: string) {
-    const path = serverPaths.get(photo) ?? await uploadFile(photo).catch((cause: unknown) => {
+  async function serverPathOf(photo: string, onSent: (share: number) => void) {
+    const path = serverPaths.get(photo) ?? await uploadFile(photo, undefined, onSent).catch((cause: unknown) => {
       throw new Error('上传失败', { cause })
     })
     serverPaths.set(photo, path)
@@ -28,7 +29,9 @@ export function usePhotos(max: number, { img1, img2, img3 }: StoredPhotos = {}) 
     async sendWith(save: (zImagePath: string[]) => Promise<unknown>): Promise<void> {
       const added = photos.shown.filter(photo => fileAt(photo) && !saved.has(photo))
       const paths: string[] = []
-      for (const photo of added) paths.push(await serverPathOf(photo))
+      await withProgress(async onSent => {
+        for (const photo of added) paths.push(await serverPathOf(photo, share => onSent((paths.length + share) / added.length)))
+      })
       await save(paths)
       added.forEach(photo => saved.add(photo))
     },
