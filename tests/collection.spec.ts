@@ -1,7 +1,8 @@
 import type { Route } from '@playwright/test'
 import { expect, test, type App } from './app'
+import { tapThrough } from './helpers/gestures'
 import { changeRows, failRequests, holdAnswers, loseAnswers, loseRequests, watchRequests, watchWrites } from './helpers/network'
-import { cardOf, cards, dialog, isShown } from './helpers/screen'
+import { button, cardOf, cards, dialog, isShown } from './helpers/screen'
 import { choose, turnWheel } from './helpers/wheels'
 
 const FIRST_BUILDING = '清源路3号2栋'
@@ -113,7 +114,9 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await choose(app, '房屋用途', '办公')
     await app.fill('不动产证号', '第0815号')
     await app.addPhotos(1)
-    await send(app, '提交', '101')
+    await tapThrough(button(app, '提交'), '下一步')
+    await app.isTold('提交成功')
+    await isShown(app, '101')
 
     await expect(app.screen).toContainText('暂无住户信息')
     await go(app, '新增住户', '新增住户')
@@ -129,7 +132,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await send(app, '提交', '101')
     await expect(cards(app)).toHaveText([/欧阳明.*154\*{4}1234.*990102\*{5}7001.*租住/])
 
-    await app.tap('下一步')
+    await tapThrough(button(app, '下一步'), '关联')
     await app.tap('关联')
     await app.isTold('请选择关联单位')
     await chooseInCombo(app, '请选择选择单位', '理发')

@@ -1,7 +1,7 @@
 import { expect, test, type App } from './app'
-import { search, tapTwice } from './helpers/gestures'
+import { search, tapThrough, tapTwice } from './helpers/gestures'
 import { answerWith, failRequests, watchWrites } from './helpers/network'
-import { buttonWith, cards, isShown, section } from './helpers/screen'
+import { button, buttonWith, cards, isShown, section } from './helpers/screen'
 import { chooseAsOffered } from './helpers/wheels'
 
 const people = (app: App, name?: string) => app.screen.getByRole('checkbox', { name })
@@ -48,6 +48,8 @@ test('a meeting goes from its invitation to its record, and list and badge follo
   await meeting.getByRole('button', { name: '确认办结' }).click()
   await expect(section(app, '会议安排')).toContainText('会议地点二楼活动室会议内容停车位怎么分议事人员韩雪、李伟、秦芳')
   await app.fill('会议纪要', '按楼栋轮换')
+  await openPicker(app, '确认议事人员')
+  await tapThrough(button(app, '返回'), '会议纪要')
   await app.screen.getByRole('switch').click()
   await app.isTold('请先确认议事人员!')
   await expect(app.screen.getByRole('switch')).not.toBeChecked()

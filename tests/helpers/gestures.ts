@@ -1,8 +1,24 @@
+import type { Locator } from '@playwright/test'
 import type { App } from '../app'
 import { button } from './screen'
 
 /** Two taps, the second before the first has done anything. */
 export const tapTwice = (app: App, name: string) => button(app, name).evaluate((it: HTMLElement) => { it.click(); it.click() })
+
+/** Two taps on one spot; the second lands on whatever lies there once the page shows these words. */
+export async function tapThrough(target: Locator, words: string) {
+  await target.click({ trial: true })
+  await target.evaluate((it: HTMLElement, words) => new Promise<void>(tapped => {
+    const { x, y, width, height } = it.getBoundingClientRect()
+    new MutationObserver((_, observer) => {
+      if (!document.querySelector(':not(.isCovered) > section.page')!.textContent.includes(words)) return
+      observer.disconnect()
+      document.elementFromPoint(x + width * 0.75, y + height / 2)!.closest('button')?.click()
+      tapped()
+    }).observe(document.body, { childList: true, attributes: true, subtree: true })
+    it.click()
+  }), words)
+}
 
 /** Types into the page's search field, which may have to bear this hint, and hits the enter key. */
 export async function search(app: App, words: string, hint?: string) {
