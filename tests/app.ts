@@ -85,7 +85,7 @@ export class App {
   }
 
   /** Adds photos from the album: to the photo field with this name, or to the first on the page. */
-  async addPhotos(count = 1, label?: string) {
+  async addPhotos(count = 1, label?: string, file = 'public/icon-192.png') {
     const field = this.photoField(label)
     const photos = field.getByRole('button', { name: '查看图片' })
     await expect(field).toBeVisible()
@@ -93,7 +93,7 @@ export class App {
     const album = this.page.waitForEvent('filechooser')
     await field.getByRole('button', { name: '添加图片' }).click()
     await this.page.getByRole('dialog', { name: '拍照' }).getByRole('button', { name: '相册' }).click()
-    await (await album).setFiles(Array.from({ length: count }, () => 'public/icon-192.png'))
+    await (await album).setFiles(Array.from({ length: count }, () => file))
     await expect(photos).toHaveCount(before + count)
   }
 

@@ -1,6 +1,6 @@
 import { expect, test, type App } from './app'
 import { tapTwice } from './helpers/gestures'
-import { loseRequests, watchWrites } from './helpers/network'
+import { loseRequests, loseUploadsAnswer, watchWrites } from './helpers/network'
 import { cards } from './helpers/screen'
 import { choose, chooseAsOffered } from './helpers/wheels'
 
@@ -13,13 +13,17 @@ async function watchUploads({ page }: App) {
   // the browser doesn't show a body with files to those who watch the network
   await page.addInitScript(() => {
     const { noteUpload } = window as unknown as { noteUpload(parts: object): void }
-    const send = fetch
-    window.fetch = (address, options) => {
-      if (options?.body instanceof FormData) {
-        const parts = [...options.body].map(([name, value]) => [name, typeof value === 'string' ? value : 'file'])
-        noteUpload({ ...Object.fromEntries(parts), several: new Headers(options.headers).get('unifile-arr') })
+    window.XMLHttpRequest = class extends XMLHttpRequest {
+      several: string | null = null
+      override setRequestHeader(name: string, value: string) {
+        if (name === 'unifile-arr') this.several = value
+        super.setRequestHeader(name, value)
       }
-      return send(address, options)
+      override send(body: FormData) {
+        const parts = [...body].map(([name, value]) => [name, typeof value === 'string' ? value : 'file'])
+        noteUpload({ ...Object.fromEntries(parts), several: this.several })
+        super.send(body)
+      }
     }
   })
   return sent
@@ -58,9 +62,9 @@ test('a record with photos outlives a refusal and a lost answer', async ({ app }
   await app.page.route('**/controllog/**', route => route.fulfill({ status: 500, body: '<html>' }), { times: 1 })
   await app.tap('提交')
   await app.isTold('提交失败,请重试!')
-  await loseRequests(app, '**/controllog/**', { times: 1 })
+  await loseUploadsAnswer(app, '**/controllog/**')
   await app.tap('提交')
-  await app.isTold('为免遗漏，可重新提交')
+  await app.isTold('可以重新提交，但可能产生重复记录')
   await app.addPhotos(2)
   await tapTwice(app, '提交')
   await app.isTold('提交成功！')

@@ -212,8 +212,12 @@ test('a grid member submits, rejects and pushes on, and the tabs follow', async 
   await app.tap('确认')
   await app.isTold('请输入驳回原因')
   await dialog(app).getByLabel('驳回原因：').fill('不属于本网格')
+  await app.page.touchscreen.tap(5, 100) // beside the dialog, to put the keyboard away
   await failRequests(app, '**/gridmember', { times: 1 })
+  const rejection = await holdAnswers(app, '**/gridmember', { times: 1 })
   await app.tap('确认')
+  await expect(dialog(app).getByLabel('驳回原因：')).not.toBeEditable()
+  await rejection.letGo()
   await app.isTold('提交失败,请重试!')
   await app.tap('确认')
   await haveMoved(-2, 1, 1, 0)

@@ -20,16 +20,12 @@ test.beforeEach(({ app }) => app.login('GridMember'))
 test('no way out of a dialog decides anything', async ({ app }) => {
   const sent = watchWrites(app, /takepictures/)
   await openList(app)
-  const waysOut = [
-    () => app.tap('关闭'),
-    () => app.pressBack(),
-    // the very first moments of a dialog ignore a tap beside it
-    () => expect(async () => {
-      await app.page.mouse.click(4, 300)
-      await expect(dialog(app)).toHaveCount(0, { timeout: 500 })
-    }).toPass(),
-  ]
-  for (const leave of waysOut) {
+  // the very first moments of a dialog ignore a tap beside it
+  const tapBeside = () => expect(async () => {
+    await app.page.mouse.click(4, 300)
+    await expect(dialog(app)).toHaveCount(0, { timeout: 500 })
+  }).toPass()
+  for (const leave of [() => app.tap('关闭'), () => app.pressBack(), tapBeside]) {
     for (const [row, button] of [[0, '核实'], [2, '推送']] as const) {
       await begin(app, row, button)
       await leave()
@@ -38,7 +34,7 @@ test('no way out of a dialog decides anything', async ({ app }) => {
     await begin(app, 0, '核实')
     await app.tap('否')
     await expect(reason(app)).toHaveValue('')
-    await reason(app).fill('模糊')
+    if (leave !== tapBeside) await reason(app).fill('模糊') // typed words would keep it open
     await leave()
     await expect(dialog(app)).toHaveCount(0)
   }

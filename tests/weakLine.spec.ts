@@ -1,3 +1,4 @@
+import { writeFile } from 'node:fs/promises'
 import { App, expect, phoneOf, test } from './app'
 import { answerWith, failRequests, holdAnswers, loseAnswers, loseRequests, watchRequests } from './helpers/network'
 import { button, cards, dialog, tabBar } from './helpers/screen'
@@ -106,6 +107,69 @@ test.describe('a correction', () => {
 
     await app.tap('提交')
     await expect(cards(app).first()).toContainText(/15400001111.*晴川邮局/)
+  })
+})
+
+test.describe('a resident\'s log', () => {
+  async function write(app: App, photo?: string) {
+    await app.login('GridMember', 1)
+    await app.tap('我的网格')
+    await cards(app).nth(2).getByText('添加日志').click()
+    await app.fill('走访内容', '上门看望')
+    await app.addPhotos(1, '走访凭证', photo)
+  }
+
+  /** A picture of noise, which stays heavy however it is packed. */
+  async function heavyPhoto({ page }: App) {
+    const source = await page.evaluate(() => {
+      const canvas = Object.assign(document.createElement('canvas'), { width: 1000, height: 1000 })
+      const noise = new ImageData(1000, 1000)
+      noise.data.forEach((_, i) => { noise.data[i] = i % 4 === 3 ? 255 : Math.random() * 256 })
+      canvas.getContext('2d')!.putImageData(noise, 0, 0)
+      return canvas.toDataURL()
+    })
+    const path = test.info().outputPath('noise.png')
+    await writeFile(path, source.split(',')[1]!, 'base64')
+    return path
+  }
+
+  test('can\'t be changed while it is sent, and after half an answer may be sent again', async ({ app }) => {
+    const text = app.screen.getByLabel('走访内容')
+    await write(app)
+    await app.page.route('**/api/**', route => route.fulfill({ contentType: 'application/json', body: '{"id":7,"con' }), { times: 1 })
+    const upload = await holdAnswers(app, '**/api/**', { times: 1 })
+    await app.tap('提交')
+    await expect(text).not.toBeEditable()
+    await expect(button(app, '删除图片1')).toBeDisabled()
+    await upload.letGo()
+    await app.isTold('可以重新提交，但可能产生重复记录')
+    await text.fill('上门看望，一切都好')
+    await app.tap('提交')
+    await app.isTold('上传成功')
+  })
+
+  test('goes up for as long as it moves, and says how far it is; stuck halfway, it has failed', async ({ app, context }) => {
+    const waiting = app.page.getByRole('status').filter({ hasText: /提交中\s*\d+%/ })
+    const line = await context.newCDPSession(app.page)
+    const setSpeed = (uploadThroughput: number) =>
+      line.send('Network.emulateNetworkConditions', { offline: false, latency: 0, downloadThroughput: -1, uploadThroughput })
+    await app.page.clock.install()
+    await write(app, await heavyPhoto(app))
+    await line.send('Network.enable')
+    await setSpeed(15_000)
+
+    await app.tap('提交')
+    await expect(waiting).toBeVisible()
+    await app.page.clock.fastForward(60_000)
+    await app.isTold('上传失败')
+
+    await app.tap('提交')
+    for (let i = 0; i < 3; i++) {
+      await expect(waiting).not.toHaveText((await waiting.textContent())!)
+      await app.page.clock.fastForward(30_000)
+    }
+    await setSpeed(-1)
+    await app.isTold('上传成功')
   })
 })
 

@@ -10,6 +10,6 @@ export function useFailure() {
   const isGone = useIsGone()
 
   return function fail(failure: unknown, otherwise: string, duration?: number) {
-    if (!isGone() && notice.text !== UNSURE) toast(failureText(failure, otherwise), duration)
+    if (!isGone() && !notice.text.startsWith(UNSURE)) toast(failureText(failure, otherwise), duration)
   }
 }

@@ -1,13 +1,13 @@
 import { computed, reactive } from 'vue'
 import { back, stayFor, topPage, whenOnTop } from '@/platform/pages'
 import { askToWait, hideLoading, hideToast, showLoading, toast } from '@/platform/toast'
-import { failureText, isUnsure, UNSURE } from '@/units/failure'
+import { failureText, isUnsure, UNSURE, UNSURE_IF_ADDED } from '@/units/failure'
 
 export interface Outcome<T> {
   /** Said when the failure brings no message. */
   failed: string
-  /** Said when nobody knows whether it was saved, where the usual advice to look first can't be followed. */
-  unsure?: string
+  /** Makes a new record: sent again when nobody knows whether it was saved, it may be there twice. */
+  adds?: boolean
   /** What is acted on, where a page offers the same for many things: one of them doesn't hold up another. */
   of?: string | number
   /** Covers the page with these words until the answer is there. */
@@ -28,13 +28,14 @@ export interface Outcome<T> {
 
 /**
  * Sends a form once, however often its button is tapped: from the tap until the page has left or the call has failed.
- * The page can't be left while the answer is on its way.
+ * The page can't be left while the answer is on its way. Its fields stand in a `<fieldset :disabled="isSending">`: what
+ * was typed meanwhile would be lost.
  */
 export function useSubmit() {
   const underWay = reactive(new Map<Outcome<unknown>['of'], 'sending' | 'leaving'>())
 
   async function submit<T>(send: () => Promise<T>, outcome: Outcome<T>) {
-    const { failed, unsure = UNSURE, of, busy, done, changed, after, backAfter, backBy, leave } = outcome
+    const { failed, adds, of, busy, done, changed, after, backAfter, backBy, leave } = outcome
     if (underWay.get(of) === 'sending') askToWait()
     if (underWay.has(of)) return
     underWay.set(of, 'sending')
@@ -49,7 +50,7 @@ export function useSubmit() {
       answer = await stayFor(send)
     } catch (failure) {
       if (isUnsure(failure)) {
-        toast(unsure, 6000)
+        toast(adds ? UNSURE_IF_ADDED : UNSURE, 6000)
         changed?.()
       } else {
         toast(failureText(failure, failed), 3000)

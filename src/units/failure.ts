@@ -25,7 +25,9 @@ export const isRefusal = (failure: unknown) => isRecord(failure) && 'statusCode'
 /** A write got no answer: "failed, try again" might be untrue, and have it saved twice. */
 export const isUnsure = (failure: unknown) => isRecord(failure) && failure.isUnsure === true
 
-export const UNSURE = '未收到答复，无法确定是否已保存。\n请先查看，再决定是否重新提交'
+/** Never "look first": one would have to leave the form, and lose what it holds. */
+export const UNSURE = '未收到答复，无法确定是否已保存。\n可以重新提交'
+export const UNSURE_IF_ADDED = `${UNSURE}，但可能产生重复记录`
 
 /** What to tell the user: the failure's own message, else that of the server's answer, else the given text. */
 export const failureText = (failure: unknown, otherwise: string) =>

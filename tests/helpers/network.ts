@@ -1,4 +1,7 @@
 // What passes between phone and server, and what goes wrong there. A trouble lasts until `page.unroute(address)`.
+import { once } from 'node:events'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
 import type { Request } from '@playwright/test'
 import type { App } from '../app'
 
@@ -46,6 +49,14 @@ export const loseRequests = ({ page }: App, address: Address, limit?: Limit) => 
 /** The server does what it was asked, and its answer never arrives. */
 export const loseAnswers = ({ page }: App, address: Address) =>
   page.route(address, route => route.fetch().then(() => route.abort()))
+
+/** One upload leaves whole, and then the line breaks. With `loseAnswers` the browser never sees it leave. */
+export async function loseUploadsAnswer({ page }: App, address: Address) {
+  const sink = createServer(request => request.resume().on('end', () => sink.close().closeAllConnections()))
+  await once(sink.listen(0, '127.0.0.1').unref(), 'listening')
+  const url = `http://127.0.0.1:${(sink.address() as AddressInfo).port}`
+  await page.route(address, route => route.continue({ url }), { times: 1 })
+}
 
 /** Keeps back the answers from this address. */
 export async function holdAnswers({ page }: App, address: Address, limit?: Limit) {

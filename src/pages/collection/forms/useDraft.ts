@@ -59,7 +59,8 @@ export function useDraft<Form extends object>(options: Options<Form>): Draft<For
     withChanges = trackChanges()
   }
 
-  const settle = (call: () => Promise<unknown>, outcome?: Outcome) => submit(call, { ...usually, changed, ...outcome })
+  const settle = (call: () => Promise<unknown>, outcome?: Outcome) =>
+    submit(call, { ...usually, adds: !current, changed, ...outcome })
 
   async function send(outcome?: Outcome) {
     if (check()) await settle(() => photos ? photos.sendWith(saveChanges) : saveChanges(), outcome)

@@ -36,7 +36,7 @@ export const whenCheck = (text: string): Check<Visit> =>
 export const photoCheck = (text: string): Check<Visit> =>
   ({ key: 'visitImagePath', text, fails: ({ visitImagePath }) => !visitImagePath.length })
 
-export const added = { done: '添加成功!', failed: '添加日志失败!', backAfter: 800 }
+export const added = { adds: true, done: '添加成功!', failed: '添加日志失败!', backAfter: 800 }
 
 export const sendPartyVisit = ({ visitImagePath, ...fields }: PartyMemberVisit) => sendWithPhotos(
   { visitImagePath },

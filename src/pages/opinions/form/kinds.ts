@@ -42,7 +42,9 @@ const byPartyMember = {
     given('partiesAddress', '请填写居住地址！'),
     hasContent,
   ],
-  outcome: { busy: '提交中', done: '添加成功!', failed: '添加任务失败!', backAfter: 600, changed: () => emit('refresh-minyi') },
+  outcome: {
+    adds: true, busy: '提交中', done: '添加成功!', failed: '添加任务失败!', backAfter: 600, changed: () => emit('refresh-minyi'),
+  },
 }
 
 export const extendedOpinion: FormKind = {
@@ -77,7 +79,7 @@ export const residentDemand: FormKind = {
   mayBeAnonymous: true,
   checks: [hasContent],
   send: sendGridMembersDemand,
-  outcome: { done: '上传成功', failed: '上传失败', backAfter: 1500 },
+  outcome: { adds: true, done: '上传成功', failed: '上传失败', backAfter: 1500 },
 }
 
 export const publicDemand: FormKind = {
@@ -90,5 +92,5 @@ export const publicDemand: FormKind = {
   photos: proof,
   checks: (['partiesName', 'partiesTel', 'partiesAddress', 'text'] as const).map(key => filled(key, '请填写完整信息后，再提交！')),
   send: sendPublicDemand,
-  outcome: { done: '提交成功', failed: '提交失败，请重试！', backAfter: 1500 },
+  outcome: { adds: true, done: '提交成功', failed: '提交失败，请重试！', backAfter: 1500 },
 }
