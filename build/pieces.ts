@@ -4,6 +4,7 @@ import { fileURLToPath } from 'node:url'
 /** Features so small that a request costs more than their code: they share one piece. */
 const small = [
   'access', 'account', 'emergency', 'evaluation', 'labels', 'performance', 'qrcodes', 'reports', 'screening', 'snapshots',
+  'unlinked',
 ]
 
 /** These bring a library that few need, and come only when they are used. */

@@ -15,13 +15,15 @@ export interface Route {
   tab?: number
   /** Missing on pages that exist once for all editions. */
   edition?: Edition
-  /** Missing while the feature is not built: opening it says so. */
+  /** Missing where a route is only a name: nothing says what it would show, and no screen opens it. */
   page?: PageLoader
 }
 
 interface Options {
   /** The editions that have a copy of their own; all four unless said. */
   editions?: Edition[]
+  /** The edition that the route without one shows, if not the current community's. */
+  edition?: Edition
   titles?: Partial<Record<Edition, string>>
   pullDown?: boolean
   bar?: Route['bar']
@@ -36,7 +38,7 @@ const allEditions: Edition[] = ['v1', 'v2', 'v3', 'v4']
  */
 function family(path: string, title: string, options: Options = {}, page?: PageLoader): Route[] {
   const { editions = allEditions, titles = {}, pullDown = false, bar = 'system', tab } = options
-  const own: Route = { path, title, pullDown, bar, tab, page, edition: editionIn(path) }
+  const own: Route = { path, title, pullDown, bar, tab, page, edition: options.edition ?? editionIn(path) }
   const tail = path.replace(/^\/pages\/(index\/)?/, '')
   return [own, ...editions.map(edition =>
     ({ ...own, path: `/${edition}/${tail}`, title: titles[edition] ?? title, edition }))]
@@ -54,7 +56,7 @@ const routes: Route[] = [
   family('/pages/login/multiAccountLogin', '登录', { editions: [] }, () => import('./pages/login/MultiAccountPage.vue')),
   family('/component/process', '', { editions: [] }),
   family('/pages/login/logoff', '注销账号', { editions: [] }, () => import('./pages/login/CancellationPage.vue')),
-  family('/pages/login/index2', '', { editions: [] }),
+  family('/pages/login/index2', '', { editions: [] }, () => import('./pages/unlinked/WebPage.vue')),
   family('/pages/work/changeUser', '个人信息', {}, () => import('./pages/account/PersonalInformationPage.vue')),
   family('/pages/work/switchUser', '切换账号', {}, () => import('./pages/account/SwitchAccountPage.vue')),
 
@@ -62,11 +64,11 @@ const routes: Route[] = [
   family('/pages/index/homeLayout', '首页', { pullDown: true, tab: 0, editions: [] }, () => import('./pages/home/HomeTab.vue')),
   family('/pages/index/twoLayout', ' ', { pullDown: true, tab: 1, editions: [] }, () => import('./pages/home/SecondTab.vue')),
   family('/pages/index/workbench', '个人中心', { pullDown: true, tab: 2, editions: [] }, () => import('./pages/centre/PersonalCentre.vue')),
-  family('/pages/index/admin/more', '更多服务', { editions: [] }),
-  family('/pages/partybranch/more', '更多服务', {}, () => import('./pages/home/BranchMenu.vue')),
-  family('/pages/partyMember/home', ''),
-  family('/pages/index/gridMember/gridMember', ''),
-  family('/pages/communitySecretary/home', ''),
+  family('/pages/index/admin/more', '更多服务', { editions: [] }, () => import('./pages/home/MoreMenu.vue')),
+  family('/pages/partybranch/more', '更多服务', {}, () => import('./pages/home/MoreMenu.vue')),
+  family('/pages/partyMember/home', '', { edition: 'v4' }, () => import('./pages/home/HomePage.vue')),
+  family('/pages/index/gridMember/gridMember', '', {}, () => import('./pages/home/HomePage.vue')),
+  family('/pages/communitySecretary/home', '', {}, () => import('./pages/home/HomePage.vue')),
 
   // personal centre
   family('/pages/work/index', '个人中心', { pullDown: true }, () => import('./pages/centre/PersonalCentre.vue')),
@@ -107,8 +109,8 @@ const routes: Route[] = [
   // member tasks and to-dos
   family('/pages/index/myTodo/myTodo', '我的待办', { pullDown: true }, () => import('./pages/todo/ToDoListPage.vue')),
   family('/pages/index/myTodo/content', '待办事项', { titles: { v4: '我的申请' } }, () => import('./pages/todo/ProcessingPage.vue')),
-  family('/pages/index/myOffer/content', '修改申请', { editions: [] }),
-  family('/pages/index/myOffer/addcontent', '添加申请', { editions: [] }),
+  family('/pages/index/myOffer/content', '修改申请', { editions: [] }, () => import('./pages/unlinked/ApplicationPage.vue')),
+  family('/pages/index/myOffer/addcontent', '添加申请', { editions: [] }, () => import('./pages/unlinked/ApplicationPage.vue')),
   family('/pages/index/taskRenlin/content', '服务详情', {}, () => import('./pages/claims/ClaimDetailPage.vue')),
   family('/pages/daiban/partytodo', '我的待办', {}, () => import('./pages/todo/SummaryPage.vue')),
   family('/pages/daiban/gridtodo', '我的待办', {}, () => import('./pages/todo/SummaryPage.vue')),
@@ -116,8 +118,8 @@ const routes: Route[] = [
   family('/pages/index/gridMember/volunteerTask', '志愿者任务', {}, () => import('./pages/todo/VolunteerTasksPage.vue')),
 
   // visit logs
-  family('/pages/logs/write', '写日志', { editions: [] }),
-  family('/pages/logs/statement', '报表', { editions: [] }),
+  family('/pages/logs/write', '写日志', { editions: [] }, () => import('./pages/unlinked/LogKindsPage.vue')),
+  family('/pages/logs/statement', '报表', { editions: [] }, () => import('./pages/unlinked/StatementPage.vue')),
   family('/pages/logs/index', '我的日志', { pullDown: true }, () => import('./pages/logs/own/OwnLogsPage.vue')),
   family('/pages/logs/record', '走访记录', {}, () => import('./pages/logs/HouseholdLogPage.vue')),
   family('/pages/logs/shequrecord', '走访记录', {}, () => import('./pages/logs/forms/ActivityForm.vue')),
@@ -169,13 +171,13 @@ const routes: Route[] = [
   family('/pages/generalPartyBranch/partylist/partymessage', '党员信息', {}, () => import('./pages/members/member/MemberPage.vue')),
 
   // party organisations: one member's opinions
-  family('/pages/partybranch/work/index', '工作详情', { editions: [] }),
+  family('/pages/partybranch/work/index', '工作详情', { editions: [] }, () => import('./pages/unlinked/WorkTabsPage.vue')),
   family('/pages/partybranch/work/minyi/index', '民意征集', {}, () => import('./pages/members/work/OpinionsPage.vue')),
   family('/pages/partybranch/work/minyi/content', '民意详情', {}, () => import('./pages/members/work/OpinionPage.vue')),
-  family('/pages/committee/work/index', '工作详情', { editions: [] }),
+  family('/pages/committee/work/index', '工作详情', { editions: [] }, () => import('./pages/unlinked/WorkTabsPage.vue')),
   family('/pages/committee/work/minyi/index', '民意征集', {}, () => import('./pages/members/work/OpinionsPage.vue')),
   family('/pages/committee/work/minyi/content', '民意详情', {}, () => import('./pages/members/work/OpinionPage.vue')),
-  family('/pages/generalPartyBranch/work/index', '工作详情', { editions: [] }),
+  family('/pages/generalPartyBranch/work/index', '工作详情', { editions: [] }, () => import('./pages/unlinked/WorkTabsPage.vue')),
   family('/pages/generalPartyBranch/work/minyi/index', '民意征集', {}, () => import('./pages/members/work/OpinionsPage.vue')),
   family('/pages/generalPartyBranch/work/minyi/content', '民意详情', {}, () => import('./pages/members/work/OpinionPage.vue')),
 

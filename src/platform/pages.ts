@@ -42,7 +42,7 @@ const textsOf = (values: QueryValues): Query => Object.fromEntries(
   Object.entries(values).filter(([, value]) => value != null).map(([key, value]) => [key, String(value)]))
 
 /**
- * Loads what a route shows. Gives nothing when the route has no page yet, when its code can't be had, or when the user
+ * Loads what a route shows. Gives nothing when the route has no page, when its code can't be had, or when the user
  * has gone elsewhere meanwhile.
  */
 async function prepared(path: string, query: QueryValues): Promise<OpenPage | undefined> {

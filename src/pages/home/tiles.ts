@@ -103,5 +103,6 @@ const tiles: Partial<Record<RoleTag, Tiles>> = {
 
 export const tilesOf = (role: RoleTag, edition: Edition) => tiles[role]?.[edition] ?? tiles[role]?.usual ?? []
 
-/** Behind the party branch's "更多服务". */
+// behind "更多服务"
 export const branchMenu = [tile('支部报表', 'check/report', 'baobiao/baobaioBranch'), emergency, streetNews]
+export const adminMenu = [keyPersons, sentMembers, emergency]
