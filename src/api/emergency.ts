@@ -11,11 +11,12 @@ export interface EmergencyObject {
   isResponsibleForTemperatureMonitoring?: boolean
 }
 
-/** One visit on the day `recordate`: 1 a temperature check, 2 a record of the situation. */
+/** One visit on the day `recordate`. */
 export type ControlLog = { recordate: string } & (
   | { recordType: 1; temperatureDetectionResult: number }
   | { recordType: 2; situationRecord: string }
 )
+/** 1 a temperature check, 2 a record of the situation. */
 export type ControlRecordType = ControlLog['recordType']
 
 // Not every community has emergency control. These functions are async so that a call without it is a rejected promise.
