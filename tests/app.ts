@@ -35,7 +35,8 @@ export class App {
     const dialog = this.page.getByRole('dialog')
     const place = await dialog.count() ? dialog.last() : this.page.locator('#app')
     const words = place.getByText(text, { exact: true }).and(this.page.locator(':not(h1, h2)')) // a title may say the same
-    const named = place.getByRole('button', { name: text, exact: true }).or(words)
+    const chip = place.locator(`button[aria-label^=${JSON.stringify(`${text}：`)}]`) // its name goes on with what is chosen
+    const named = place.getByRole('button', { name: text, exact: true }).or(words).or(chip)
     await named.filter({ visible: true }).first().click()
   }
 

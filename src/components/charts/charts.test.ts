@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { toldApart } from './names'
 import { heightOf, linesOf, scaleFor } from './scale'
 import { wedgesOf } from './wedges'
 
@@ -29,4 +30,13 @@ test.each([
 ])('slices of %j have their middles at %j', (values, middles) => {
   const wedges = wedgesOf(values.map(value => ({ name: '', value, colour: '' })))
   expect(wedges.map(wedge => wedge.middle)).toEqual(middles.map(middle => middle.map(at => expect.closeTo(at))))
+})
+
+test.each([
+  [['第一党支部', '第二党支部'], ['第一党支部', '第二党支部']],
+  [['中共东城区梧桐街道晴川社区第一党支部', '中共东城区梧桐街道晴川社区第二党支部', '中共东城区机关离退休干部党支部'],
+    ['…川社区第一党支部', '…川社区第二党支部', '中共东城区机关离退休干部党支部']],
+  [['中共东城区梧桐街道晴川社区支部委员会', '中共东城区梧桐街道临湖社区支部委员会'], ['…晴川社区支部委员会', '…临湖社区支部委员会']],
+])('columns named %j read %j', (names, shown) => {
+  expect(toldApart(names)).toEqual(shown)
 })
