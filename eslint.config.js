@@ -65,7 +65,7 @@ export default ts.config(
       'vue/no-restricted-syntax': ['error', ...beyondOldPhones], // in templates
     },
   },
-  keepOut(['api', 'cms', 'ceshi', 'units', 'codes'], ['components', 'composables', 'domain', 'pages']),
+  keepOut(['api', 'cms', 'ceshi', 'units'], ['components', 'composables', 'domain', 'pages']),
   keepOut(['platform', 'store', 'components', 'composables'], ['domain', 'pages']),
   keepOut(['domain'], ['pages']),
   keepOut(['pages'], ['pages', ...features]),

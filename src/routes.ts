@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import type { Edition } from './codes/edition'
+import type { Edition } from './units/edition'
 
 /** Loads a page's code, which arrives only when the page is opened. */
 export type PageLoader = () => Promise<{ default: Component }>

@@ -11,7 +11,7 @@ export interface CommunityRecord {
   name: string
   /** The district it lies in. */
   familyId: string
-  /** The edition key, see `codes/edition`. */
+  /** The edition key, see `units/edition`. */
   version: string
   /** Scheme, host and port of its REST server. */
   baseUrl: string

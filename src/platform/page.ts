@@ -1,5 +1,5 @@
 import { inject, onScopeDispose, onBeforeUnmount, type InjectionKey } from 'vue'
-import { currentEdition, type Edition } from '@/codes/edition'
+import { currentEdition, type Edition } from '@/units/edition'
 import type { Listener, Moment } from './hooks'
 import { back, topPage, whenOnTop, type OpenPage, type Query } from './pages'
 

@@ -1,7 +1,7 @@
 import type { CmsContent } from '@/ceshi/news'
-import type { Edition } from '@/codes/edition'
 import { isWebAddress, openLink } from '@/platform/links'
 import { open } from '@/platform/pages'
+import type { Edition } from '@/units/edition'
 import type { ArticleKind } from './kinds'
 
 interface Way {

@@ -1,8 +1,8 @@
 import type { OpinionRecord } from '@/api/opinion'
-import type { Edition } from '@/codes/edition'
 import { open, topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { hideLoading, showLoading, toast } from '@/platform/toast'
+import type { Edition } from '@/units/edition'
 import { failureText } from '@/units/failure'
 import { checkIfContainsPrefix } from './minyi'
 

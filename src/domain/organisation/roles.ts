@@ -1,6 +1,6 @@
 import type { RoleTag } from '@/api/session'
-import { directoryOf, type Edition } from '@/codes/edition'
 import { roleTag } from '@/store/own'
+import { directoryOf, type Edition } from '@/units/edition'
 
 interface Role {
   /** Under which the role's own pages lie. */

@@ -1,9 +1,9 @@
 import type { PersonRecord } from '@/api/household'
-import type { Edition } from '@/codes/edition'
 import {
   DomicileStatus, EducationLevel, EthnicGroup, LiveType, MaritalStatus, PoliticalStatus,
 } from './codes'
 import type { Check, FormRow } from '@/composables/useForm'
+import type { Edition } from '@/units/edition'
 import type { Option } from '@/units/options'
 
 // What the forms for a person are made of.

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { FamilyMemberRecord } from '@/api/household'
 import type { RoleTag } from '@/api/session'
-import type { Edition } from '@/codes/edition'
+import type { Edition } from '@/units/edition'
 import { removedRowsOf, rowsOf } from './rows'
 
 const person = (more: Partial<FamilyMemberRecord> = {}): FamilyMemberRecord => ({ id: 1, name: '王秀兰', ...more })

@@ -1,8 +1,8 @@
 import type { FamilyMemberRecord } from '@/api/household'
 import type { RoleTag } from '@/api/session'
-import type { Edition } from '@/codes/edition'
 import type { Line } from '@/components/lines'
 import { myTimeToLocal } from '@/units/date'
+import type { Edition } from '@/units/edition'
 import { isSameCode, type Option } from '@/units/options'
 import {
   DomicileStatus, EducationLevel, Gender, LiveType, MaritalStatus, PoliticalStatus, RemovedDomicileStatus,

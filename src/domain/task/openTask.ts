@@ -1,7 +1,7 @@
 import type { TaskRecord } from '@/api/taskcenter'
-import type { Edition } from '@/codes/edition'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
+import type { Edition } from '@/units/edition'
 
 /** Opens a page that shows this task: it is drawn at once, from the record that the list holds. */
 export function openTask(path: string, task: TaskRecord, query: Parameters<typeof open>[1] = {}) {

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { Edition } from '@/codes/edition'
+import type { Edition } from '@/units/edition'
 import { directoryOf, loginPageOf, menuOf, scannerOf } from './roles'
 
 const WORKBENCH = '/pages/index/workbench'

@@ -11,9 +11,9 @@ import Abnormal from '~icons/mingcute/user-warning-fill'
 import Walk from '~icons/mingcute/walk-fill'
 import type { RoleTag } from '@/api/session'
 import { getGridMonth, getPartyMonth, type GridMonth, type PartyMonth } from '@/api/statistics'
-import type { Edition } from '@/codes/edition'
 import type { Query } from '@/platform/pages'
 import { canEnterPerformance } from '@/settings'
+import type { Edition } from '@/units/edition'
 
 /** Whose copies of the pages the centre opens. */
 export type Directory = Edition | 'pages'

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { get } from '@/api/request'
-import type { Edition } from '@/codes/edition'
 import { storage } from '@/platform/storage'
+import type { Edition } from '@/units/edition'
 import { askTasks, firstChoice } from './query'
 
 vi.mock('@/api/request')

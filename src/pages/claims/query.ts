@@ -1,9 +1,9 @@
 import type { Id, Paging } from '@/api/records'
 import { getTask } from '@/api/taskcenter'
-import type { Edition } from '@/codes/edition'
 import { VolunteerStateFilter } from '@/domain/task/codes'
 import { openFilter } from '@/domain/task/openFilter'
 import { State } from '@/domain/task/rules'
+import type { Edition } from '@/units/edition'
 
 /** What the two pickers hold. */
 export interface Choice {

@@ -1,7 +1,7 @@
 import type { RoleTag } from '@/api/session'
-import type { Edition } from '@/codes/edition'
 import { kinds, type ArticleKind } from '@/domain/article/kinds'
 import { liveStyle, type ListStyle } from '@/domain/article/useArticleTabs'
+import type { Edition } from '@/units/edition'
 
 interface Style extends ListStyle {
   /** The first one is open at the start. Their titles are also the channels' names in the CMS. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { roleTags } from '@/api/session'
 import { findRoute } from '@/routes'
-import { directoryOf } from '@/codes/edition'
+import { directoryOf } from '@/units/edition'
 import { branchMenu, tilesOf } from './tiles'
 
 const editions = ['v1', 'v2', 'v3', 'v4'] as const

@@ -1,6 +1,6 @@
 import type { RoleTag } from '@/api/session'
-import type { Edition } from '@/codes/edition'
 import type { Query } from '@/platform/pages'
+import type { Edition } from '@/units/edition'
 import type { PictureName } from './pictures'
 
 export interface Tile {

@@ -1,10 +1,10 @@
 import type { FamilyMemberRecord } from '@/api/household'
-import type { Edition } from '@/codes/edition'
 import { HouseholdRelation } from '@/domain/person/codes'
 import {
   checksFor, chosen, editionRows, filled, identified, newPerson, personChecks, personRows, relationRow, textFields,
   type PersonCheck, type PersonFormContent,
 } from '@/domain/person/form'
+import type { Edition } from '@/units/edition'
 import { isHead } from './members'
 
 // What is asked about the people of a household, and what is refused.

@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
 import type { FamilyMemberRecord } from '@/api/household'
-import type { Edition } from '@/codes/edition'
 import { HouseholdRelation, codeText, relationInWords } from '@/domain/person/codes'
 import { unsetIn } from '@/domain/person/rows'
+import type { Edition } from '@/units/edition'
 import { isSameCode } from '@/units/options'
 
 type Member = FamilyMemberRecord

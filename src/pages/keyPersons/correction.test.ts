@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import type { FamilyMemberRecord } from '@/api/household'
-import type { Edition } from '@/codes/edition'
 import { firstFailure } from '@/composables/useForm'
+import type { Edition } from '@/units/edition'
 import { correctionForm } from './correction'
 import { relationOf } from './members'
 

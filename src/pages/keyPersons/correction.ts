@@ -1,9 +1,9 @@
 import type { FamilyMemberRecord } from '@/api/household'
-import type { Edition } from '@/codes/edition'
 import { RelationToHead } from '@/domain/person/codes'
 import {
   checksFor, chosen, editionRows, personChecks, relationRow, type PersonCheck, type PersonFormContent,
 } from '@/domain/person/form'
+import type { Edition } from '@/units/edition'
 
 /** A number that didn't come may only be hidden from the user; the server keeps it. */
 const optional = (check: PersonCheck): PersonCheck =>

@@ -1,9 +1,9 @@
 import type { FamilyMemberRecord } from '@/api/household'
-import type { Edition } from '@/codes/edition'
 import type { Line } from '@/components/lines'
 import {
   codeText, DomicileStatus, EducationLevel, LiveType, MaritalStatus, PoliticalStatus, relationInWords, RelationToHead,
 } from '@/domain/person/codes'
+import type { Edition } from '@/units/edition'
 
 // What is shown of the persons in a flagged household.
 

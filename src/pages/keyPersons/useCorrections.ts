@@ -1,12 +1,12 @@
 import { computed, reactive, watch } from 'vue'
 import { changeAbnormal, getAbnormalHouseInfo, type FamilyMemberRecord } from '@/api/household'
 import type { Id } from '@/api/records'
-import type { Edition } from '@/codes/edition'
 import { useAnswer } from '@/composables/useAnswer'
 import { hasGrant, showsNumbers, withoutEmptyNumbers } from '@/domain/person/access'
 import { useAccessPoll } from '@/domain/person/useAccessPoll'
 import { storage } from '@/platform/storage'
 import { changesOf } from '@/units/changes'
+import type { Edition } from '@/units/edition'
 
 export const GONE = '该异常记录已被处理或删除!'
 

@@ -1,5 +1,5 @@
 import type { StoreEmployee, StoreRecord } from '@/api/registers'
-import type { Edition } from '@/codes/edition'
+import type { Edition } from '@/units/edition'
 
 /** Values by their labels, in the order in which they are shown. */
 type Lines = Record<string, string | undefined>

@@ -1,9 +1,9 @@
 import type { RoleTag } from '@/api/session'
-import type { Edition } from '@/codes/edition'
 import { narrowToOpenTasks } from '@/domain/task/openFilter'
 import { open, relaunch } from '@/platform/pages'
 import { getOwn } from '@/store/own'
 import type { OpenWork } from '@/store/todo'
+import type { Edition } from '@/units/edition'
 
 /** One kind of open work, and the way to where it is done. */
 interface Line {

@@ -1,5 +1,5 @@
 import type { RoleTag } from '@/api/session'
-import { GetCurrentSheqv } from '@/units/tree'
+import { GetCurrentSheqv } from './tree'
 
 /** The four layouts of the app; the current community's `version` says which one is shown. */
 export type Edition = 'v1' | 'v2' | 'v3' | 'v4'
