@@ -8,6 +8,10 @@ const communities = {
   4: ['Cobbwell市', '港口区', '新港社区'],
 } as const
 
+/** The button with just this name; a filter's chip goes on with what is chosen. */
+export const buttonIn = (place: Locator, name: string) =>
+  place.getByRole('button', { name, exact: true }).or(place.locator(`button[aria-label^=${JSON.stringify(`${name}：`)}]`))
+
 /** A person with a phone. Everything is found by what is seen on the screen. */
 export class App {
   constructor(readonly page: Page) {}
@@ -35,8 +39,7 @@ export class App {
     const dialog = this.page.getByRole('dialog')
     const place = await dialog.count() ? dialog.last() : this.page.locator('#app')
     const words = place.getByText(text, { exact: true }).and(this.page.locator(':not(h1, h2)')) // a title may say the same
-    const chip = place.locator(`button[aria-label^=${JSON.stringify(`${text}：`)}]`) // its name goes on with what is chosen
-    const named = place.getByRole('button', { name: text, exact: true }).or(words).or(chip)
+    const named = buttonIn(place, text).or(words)
     await named.filter({ visible: true }).first().click()
   }
 

@@ -99,6 +99,7 @@ test('the narrowed list of the fourth edition keeps its stage, also after the ap
   await stepAway(app)
   await app.pressBack()
   await expect(button(app, '任务状态')).toHaveText('处理中')
+  await expect(button(app, '任务状态')).toHaveAccessibleName('任务状态：处理中')
   await expect(offering(app, '处理')).toHaveCount(2)
 })
 

@@ -8,7 +8,7 @@ export type Gender = 0 | 1 | 2
 /** 1: died, 2: any other reason. */
 export type RemoveType = 1 | 2
 
-/** What is known of a resident. Dates are server times, codes have their texts in `codes/`. */
+/** What is known of a resident. Dates are server times, codes have their texts in `domain/person/codes.ts`. */
 export interface PersonRecord {
   name: string
   /** Empty for callers without access to sensitive data. */

@@ -1,6 +1,6 @@
 // What stands on the screens of many features.
 import type { Locator } from '@playwright/test'
-import { App, expect } from '../app'
+import { App, buttonIn, expect } from '../app'
 
 /** The page on top has this title. */
 export const isShown = (app: App, title: string) => expect(app.screen.getByRole('heading', { level: 1 })).toHaveText(title)
@@ -14,8 +14,7 @@ export const cards = (app: App) => app.screen.getByRole('article')
 export const cardOf = (app: App, words: string) => cards(app).filter({ hasText: words })
 
 /** With just this name: on the page, or in a part of it. */
-export const button = (place: App | Locator, name: string) =>
-  (place instanceof App ? place.screen : place).getByRole('button', { name, exact: true })
+export const button = (place: App | Locator, name: string) => buttonIn(place instanceof App ? place.screen : place, name)
 
 /** With these words among others, such as a form's row with its value. */
 export const buttonWith = (app: App, words: string) => app.screen.getByRole('button', { name: words })
