@@ -1,6 +1,6 @@
 import type { TaskResultRecord } from '../src/api/taskcenter'
 import { expect, test, type App } from './app'
-import { tapTwice } from './helpers/gestures'
+import { tapTwice, tapThrough } from './helpers/gestures'
 import { answerWith, failRequests, watchRequests, watchWrites } from './helpers/network'
 import { button, cards, dialog } from './helpers/screen'
 import { choose, chooseAsOffered } from './helpers/wheels'
@@ -174,7 +174,7 @@ test('whoever claims a task while it is being closed is shown first, and then cr
   await expect(app.screen).toContainText('没有任务认领人员')
 
   await answerWith(app, '**/results', [first])
-  await app.tap('确认办结')
+  await tapThrough(button(app, '确认办结'), '欧阳明')
   await app.isTold('欧阳明 刚刚认领')
   await expect(tick(app, 1)).toBeChecked()
 

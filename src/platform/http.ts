@@ -94,9 +94,9 @@ function watchSilence(timeout: number) {
   const silence = new AbortController()
   let timer: ReturnType<typeof setTimeout> | undefined
   const stop = () => clearTimeout(timer)
-  const waitAnew = () => {
+  const waitAnew = (longer = 0) => {
     stop()
-    timer = setTimeout(() => silence.abort(), timeout)
+    timer = setTimeout(() => silence.abort(), timeout + longer)
   }
   waitAnew()
   return { signal: silence.signal, waitAnew, stop }
@@ -133,6 +133,7 @@ function post(url: string, header: Record<string, string>, body: FormData, onSen
   const { signal, waitAnew, stop } = watchSilence(TIMEOUT.write)
   return new Promise<HttpAnswer<string>>((resolve, reject) => {
     const request = new XMLHttpRequest()
+    const startedAt = Date.now()
     let hasLeft = false
     const fail = () => reject(noAnswer(signal.aborted ? TOO_LATE : NO_CONNECTION, hasLeft))
 
@@ -140,7 +141,11 @@ function post(url: string, header: Record<string, string>, body: FormData, onSen
       waitAnew()
       if (total) onSent?.(loaded / total)
     })
-    request.upload.addEventListener('load', () => { hasLeft = true })
+    request.upload.addEventListener('load', () => {
+      hasLeft = true
+      // Its end may still lie in the phone's own buffer, which empties unseen: the slower the line, the longer.
+      waitAnew(Math.min(Date.now() - startedAt, 2 * TIMEOUT.write))
+    })
     request.addEventListener('readystatechange', () => { // also with each piece of the answer
       waitAnew()
       if (request.status) hasLeft = true
