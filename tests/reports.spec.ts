@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { expect, test, type App } from './app'
 import { tapTwice } from './helpers/gestures'
-import { answerWith, failRequests, holdAnswers, watchWrites } from './helpers/network'
+import { answerWith, failRequests, holdAnswers, loseRequests, watchWrites } from './helpers/network'
 import { pick } from './helpers/wheels'
 
 const reports = (app: App) => app.screen.getByRole('button', { name: '.PDF' })
@@ -68,6 +68,17 @@ test('a page of HTML is not taken for a report', async ({ app }) => {
   await app.page.route(/\.pdf$/, route => route.fulfill({ contentType: 'text/html', body: '<p>请先登录无线网络</p>' }))
   await reports(app).first().click()
   await app.isTold('打开失败，请重试！')
+})
+
+test('past cycles that were lost are not passed off as none', async ({ app }) => {
+  await app.login('PartyMember')
+  await loseRequests(app, /performanceappraisalcycle\/list/, { times: 1 })
+  await app.tap('党员报表')
+  await expect(app.screen).toContainText('周期加载失败')
+  const listed = app.page.waitForResponse(/performanceappraisalcycle\/list/)
+  await app.tap('周期加载失败，点击重新加载')
+  await (await listed).finished()
+  await pick(app, '周期', 1)
 })
 
 test('a branch opens its reports, and keeps none under a cycle that has failed', async ({ app }) => {

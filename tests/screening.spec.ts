@@ -97,6 +97,15 @@ test('without the households, the page says so, and all can still be well', asyn
   await expect(app.screen).toContainText(/排查[1-9]\d*户/)
 })
 
+test('a screening that was saved is done, also if the server can\'t be asked after it', async ({ app }) => {
+  await app.login('PartyMember')
+  await entry(app).click()
+  await expect(button(app, '提交')).toBeVisible()
+  await loseRequests(app, /isinspection/)
+  await app.tap('提交')
+  await expect(entry(app)).toContainText('已完成')
+})
+
 test('yesterday\'s screening is not today\'s, also while the server can\'t be asked; a pull-down asks again', async ({ app }) => {
   await app.page.clock.install()
   await answerWith(app, /isinspection/, true)

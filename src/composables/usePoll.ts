@@ -8,7 +8,7 @@ import { useFailure } from './useFailure'
  * A task that rejects is heard of once, and again only after it has worked in between.
  *
  * @param failed said when the failure brings no message
- * @param isSeenElsewhere while true, what the task brings is seen outside its page
+ * @param isSeenElsewhere while true, what the task brings is seen outside its page; a failure is not said there
  */
 export function usePoll(task: () => unknown, interval: number, failed = '加载失败,请重试!', isSeenElsewhere = () => false) {
   const page = usePage()
@@ -26,7 +26,7 @@ export function usePoll(task: () => unknown, interval: number, failed = '加载�
       await task()
       isSaid = false
     } catch (failure) {
-      if (isSaid || !isSeen()) return
+      if (isSaid || !page.isOnTop() || !isInForeground()) return
       fail(failure, failed)
       isSaid = true
     } finally {

@@ -15,8 +15,8 @@ type AppEvents = {
   /** The user's own record has changed on the server. */
   'refresh-work': unknown
 
-  /** The party member has sent today's screening. */
-  refreshCheck: unknown
+  /** The party member has sent today's screening; without an answer nobody knows whether it is saved. */
+  refreshCheck: { isSaved?: boolean }
 
   /** The households ("rylb") are no longer as the lists show them. */
   'refresh-rylb': unknown

@@ -20,6 +20,7 @@ export function useCycles({ others = true, failed = '' } = {}) {
   const fail = useFailure()
   const asking = ref(0)
   const current = ref<Option<Id>>()
+  const isCurrentTold = ref(false) // also that there is none
   const listed = ref<Option<Id>[]>()
   const picked = ref<Id>()
 
@@ -39,6 +40,8 @@ export function useCycles({ others = true, failed = '' } = {}) {
     if (cycles.value.length) return 'offered'
     return listed.value ? 'none' : 'failed'
   })
+  /** The current cycle or the others could not be had, or both. */
+  const isLacking = computed(() => !asking.value && (!isCurrentTold.value || (others && !listed.value)))
 
   async function loadOthers() {
     asking.value++
@@ -54,10 +57,10 @@ export function useCycles({ others = true, failed = '' } = {}) {
   async function reload() {
     if (others) void loadOthers()
     asking.value++
-    current.value = await CurrentCycle().then(
-      cycle => cycle?.id == null ? undefined : choiceOf(cycle),
-      () => current.value, // what was known stays
-    )
+    await CurrentCycle().then(cycle => {
+      current.value = cycle?.id == null ? undefined : choiceOf(cycle)
+      isCurrentTold.value = true
+    }, () => {}) // what was known stays
     picked.value ??= current.value?.value
     asking.value--
   }
@@ -71,5 +74,5 @@ export function useCycles({ others = true, failed = '' } = {}) {
     return asked
   }
 
-  return { cycles, chosen, text, current, state, ready, reload }
+  return { cycles, chosen, text, current, state, isLacking, ready, reload }
 }

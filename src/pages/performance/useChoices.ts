@@ -16,7 +16,7 @@ function useChoice<Name extends string>(
   let rows: Awaited<ReturnType<typeof ask>>['data'] | undefined
   let coming: Promise<void> | undefined
 
-  const load = () => coming ??= ask().then(({ data }) => { rows = data }, (failure: unknown) => {
+  const load = () => coming ??= ask().then(({ data }) => { rows = data ?? [] }).catch((failure: unknown) => {
     coming = undefined
     fail(failure, failed)
   })
