@@ -2,6 +2,7 @@
 import type { Page } from '@playwright/test'
 import { execFile } from 'node:child_process'
 import { promisify } from 'node:util'
+import civora from '../package.json' with { type: 'json' }
 import { App, expect, phoneOf, test as base } from './app'
 import { dialog } from './helpers/screen'
 import { serve, type Server } from './helpers/server'
@@ -22,9 +23,9 @@ const test = base.extend<{ server: Server }>({
 })
 
 test.describe.configure({ mode: 'default' }) // one after the other: they share the builds
-// Both lie under a path; their first screens name different communities.
+// Both lie under a path; their first screens name different communities, and the old one has the collectors' map.
 test.beforeAll(() => Promise.all([
-  build(`${folderOf('old')}/app`, {}),
+  build(`${folderOf('old')}/app`, { VITE_VERSION: `v${civora.version}-test` }),
   build(`${folderOf('new')}/app`, { VITE_COMMUNITIES: '[{"name":"新社区","baseUrl":"","prefix":"/qingchuan"}]' }),
 ]))
 
@@ -62,6 +63,28 @@ test.describe('with the app on the phone', () => {
     await other.page.close()
     await app.page.reload()
     await expect(firstCommunity(app.page)).toHaveText('新社区')
+  })
+
+  test('for the map, which is not kept, one new start brings the new build, once other tabs are closed', async ({ app, server }) => {
+    await install(app.page, server)
+    await app.logIn(phoneOf('GridMember', 2))
+    await app.tap('数据核采')
+    await app.tap('核采任务')
+    const other = new App(await app.page.context().newPage())
+    await other.page.goto(`${server.url}/app/`)
+    await expect(other.screen).toContainText('我的网格')
+    server.folder = folderOf('new')
+
+    await app.tap('开始核采')
+    await expect(dialog(app)).toContainText('应用已更新')
+    await app.tap('重新打开')
+    await app.isTold('请先关闭本应用的其他窗口')
+    await other.page.close()
+    await app.tap('开始核采')
+    await expect(dialog(app)).toContainText('应用已更新')
+    await app.tap('重新打开')
+    await app.tap('工作台')
+    await expect(app.screen.getByText('应用版本')).toHaveText(/\d$/)
   })
 
   test('under a path it has its icons, and starts without a network', async ({ app, context, server, request }) => {

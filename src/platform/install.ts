@@ -1,4 +1,8 @@
-const pause = (ms: number) => new Promise<void>(resolve => setTimeout(resolve, ms))
+const pause = (ms: number) => new Promise<undefined>(resolve => setTimeout(resolve, ms))
+const within = <T>(ms: number, coming: Promise<T>) => Promise.race([coming, pause(ms)])
+
+/** Milliseconds after which the app goes on without the service worker's answer. */
+const LIMIT = { look: 2000, takeover: 15_000, fetch: 60_000 }
 
 /** The first screen has a weak line for itself before the rest of the app is fetched. */
 const HEAD_START = 3000
@@ -12,7 +16,6 @@ export async function keepOnPhone() {
 
 /** Every open tab has a share in this lock, so whoever gets it whole is alone. */
 const IN_USE = `civora.inUse:${import.meta.env.BASE_URL}`
-const TAKEOVER = 2000 // ms after which the old build starts after all
 
 /**
  * Lets a build that is waiting take over, unless another tab is using the old one. The browser would wait until the last
@@ -20,36 +23,50 @@ const TAKEOVER = 2000 // ms after which the old build starts after all
  */
 export async function tookOver(): Promise<boolean> {
   if (!navigator.locks) return false
-  const isTaken = await Promise.race([takeOverIfAlone().catch(() => false), pause(TAKEOVER)])
+  const isTaken = await takeOverIfAlone().catch(() => false)
   navigator.locks.request(IN_USE, { mode: 'shared' }, () => new Promise(() => {})).catch(console.error)
-  return !!isTaken
+  return isTaken
 }
 
 async function takeOverIfAlone() {
-  const next = navigator.serviceWorker?.controller && (await navigator.serviceWorker.getRegistration())?.waiting
+  if (!navigator.serviceWorker?.controller) return false
+  const next = (await within(LIMIT.look, navigator.serviceWorker.getRegistration()))?.waiting
   return !!next && navigator.locks.request(IN_USE, { ifAvailable: true }, async isAlone => {
-    if (isAlone) await activate(next)
-    return !!isAlone
+    if (isAlone) await within(LIMIT.takeover, activate(next))
+    return next.state === 'activated'
   })
 }
 
-/** Starts the app anew with the newest build; false when this one is the newest, or none can be had. */
-export async function renewApp(): Promise<boolean> {
+/** The newest build, once it is on the phone; nothing when that is the running one, or none can be had. */
+async function fetchNewBuild() {
   try {
     const registration = await navigator.serviceWorker?.getRegistration()
     await registration?.update()
     const next = registration?.installing ?? registration?.waiting
-    if (!next) return false
-    await activate(next)
-    location.reload()
-    return true
+    if (next) await reached(next, 'installed')
+    return next
   } catch {
-    return false
+    return undefined
   }
 }
 
+/** Fetches the build that the next start is to find. False when that would be in vain, since another tab holds the old one. */
+export async function prepareRestart() {
+  if (!await within(LIMIT.fetch, fetchNewBuild())) return true
+  const { held = [] } = await navigator.locks.query()
+  return held.filter(({ name }) => name === IN_USE).length < 2
+}
+
+/** Starts the app anew with the newest build; false when this one is the newest, or none can be had. */
+export async function renewApp(): Promise<boolean> {
+  const next = await fetchNewBuild()
+  if (!next) return false
+  await activate(next)
+  location.reload()
+  return true
+}
+
 async function activate(worker: ServiceWorker) {
-  await reached(worker, 'installed')
   worker.postMessage({ type: 'SKIP_WAITING' })
   await reached(worker, 'activated')
 }

@@ -1,6 +1,7 @@
 import { computed, markRaw, nextTick, shallowReactive, type Component } from 'vue'
 import AskDialog from '@/components/dialogs/AskDialog.vue'
 import { CodeIsGone } from './code'
+import { prepareRestart } from './install'
 import { toast, withPatience } from './toast'
 
 interface Overlay {
@@ -64,7 +65,9 @@ export function sayCodeIsMissing(error: unknown, words: string) {
 /** The way on when a newer build has replaced the running one's code. The question comes with the start, so it is there. */
 export async function offerRestart() {
   const question = { title: '应用已更新', text: '重新打开后才能继续，尚未提交的内容不会保留。', confirm: '重新打开' }
-  if (await overlay(AskDialog, question)) location.reload()
+  if (!await overlay(AskDialog, question)) return
+  if (await withPatience(prepareRestart())) location.reload()
+  else toast('请先关闭本应用的其他窗口，再重新打开', 4000)
 }
 
 /** The back key closes what lies on top first. True when there was something to close. */
