@@ -22,12 +22,15 @@ export interface CommunityRecord {
   cmsImagePrefix?: string
   /** The street office's CMS ("jdb"). */
   jdbcmsUrl: string
+  /** Stands before the paths of both CMS; "/cms" unless given. */
   cmsPrefix?: string
-  contentUrl?: string
   tel: string
   address: string
+  /** In place of `prefix`, for the secretary's review ("huiji") and for emergency control; without them there is none. */
   huijiPrefix?: string
   emergencyPrefix?: string
+  /** These three come with the record, and the app reads none. */
+  contentUrl?: string
   compatibleVersion?: string
   versionType?: string
   /** Positions of city, district and community in the picker; only in a community chosen there. */
