@@ -48,7 +48,6 @@ test.each([
   ['data:text/html,<p>', false],
   ['/index.html', false],
 ])('%s is framed, apart from the app: %s', async (url, isFramed) => {
-  vi.spyOn(console, 'error').mockImplementationOnce(() => {}) // that no frame is loaded here
   const frame = (await show('/pages/login/index2', { url })).querySelector('iframe')
   expect(frame && [frame.src, frame.getAttribute('sandbox')]).toEqual(isFramed ? [url, 'allow-scripts allow-popups'] : null)
 })
