@@ -136,8 +136,8 @@ test.describe('a resident\'s log', () => {
   test('can\'t be changed while it is sent, and after half an answer may be sent again', async ({ app }) => {
     const text = app.screen.getByLabel('走访内容')
     await write(app)
-    await app.page.route('**/api/**', route => route.fulfill({ contentType: 'application/json', body: '{"id":7,"con' }), { times: 1 })
-    const upload = await holdAnswers(app, '**/api/**', { times: 1 })
+    await app.page.route(/gridmemberlog/, route => route.fulfill({ contentType: 'application/json', body: '{"id":7,"con' }), { times: 1 })
+    const upload = await holdAnswers(app, /gridmemberlog/, { times: 1 })
     await app.tap('提交')
     await expect(text).not.toBeEditable()
     await expect(button(app, '删除图片1')).toBeDisabled()
