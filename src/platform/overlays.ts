@@ -64,7 +64,7 @@ export function sayCodeIsMissing(error: unknown, words: string) {
 
 /** The way on when a newer build has replaced the running one's code. The question comes with the start, so it is there. */
 export async function offerRestart() {
-  const question = { title: '应用已更新', text: '重新打开后才能继续，尚未提交的内容不会保留。', confirm: '重新打开' }
+  const question = { title: '应用已更新', text: '重新打开后才能继续，\n尚未提交的内容不会保留。', confirm: '重新打开' }
   if (!await overlay(AskDialog, question)) return
   if (await withPatience(prepareRestart())) location.reload()
   else toast('请先关闭本应用的其他窗口，再重新打开', 4000)
