@@ -151,6 +151,8 @@ export const test = base.extend<{ app: App }>({
   app: async ({ page, context, baseURL }, use, info) => {
     await context.addCookies([{ name: 'world', value: info.testId, url: baseURL! }])
     await page.addInitScript(listen)
+    // Playwright can lose a request that leaves while the last route ends: this one never ends, and answers nothing.
+    await context.route(() => false, () => {})
     await use(new App(page))
   },
 })
