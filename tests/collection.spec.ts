@@ -161,6 +161,8 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
   test('a number that a switch brings back is sent again, and only the saved room waits for the grid', async ({ app }) => {
     const sent = watchWrites(app, /hecai\/Houses/)
     await enter(app, '核采任务')
+    const unseen = { empty_reason: '曾空置' } // the house isn't empty now
+    await changeRows(app, /Houses\/list/, unseen)
     await openHouses(app)
     await openRoom(app, '201')
     const wholeBuilding = /Houses\/list.*PageSize=100000/
@@ -173,7 +175,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await app.pressBack()
     await turn(app, '是否有不动产证')
     await send(app, '提交', '201')
-    expect(sent).toMatchObject([{ bdc_flag: 0, bdc: '' }, { bdc_flag: 1, bdc, no_bdc_reason: '' }])
+    expect(sent).toMatchObject([{ bdc_flag: 0, bdc: '', ...unseen }, { bdc_flag: 1, bdc, no_bdc_reason: '', ...unseen }])
 
     await app.pressBack()
     await app.pressBack()

@@ -13,7 +13,7 @@ export interface Field<Form> extends Omit<FormRow<Form>, 'kind'> {
   refusal?: string
   /** What is wrong with a filled field. */
   malformed?: { fails: (form: Form, tables: CodeTables) => boolean; text: string }
-  /** While hidden, a field isn't checked and goes out empty; the form keeps what it holds. */
+  /** While hidden, a field isn't checked and counts as empty; the form keeps what it holds. */
   shownIf?: (form: Form) => boolean
   /** Where a choice takes its options from. */
   table?: CodeTable
@@ -63,6 +63,9 @@ export const checksOf = <Form>(fields: Fields<Form>, tables: () => CodeTables) =
   return checks
 })
 
-/** What the server gets. */
+/** The fields that the server gets. */
+export const sentIn = <Form>(fields: Fields<Form>) => fields.filter(({ kind }) => kind !== 'plain')
+
+/** What the user has filled in. */
 export const sentOf = <Form>(fields: Fields<Form>, form: Form) =>
-  recordOf(fields.filter(({ kind }) => kind !== 'plain'), field => isShown(field, form) ? form[field.key] : '')
+  recordOf(sentIn(fields), field => isShown(field, form) ? form[field.key] : '')

@@ -4,7 +4,7 @@ import { useForm } from '@/composables/useForm'
 import { useSubmit } from '@/composables/useSubmit'
 import { trackChanges } from '@/units/changes'
 import { askCodeTables } from './codeTables'
-import { checksOf, sentOf, valuesOf, type Fields } from './fields'
+import { checksOf, sentIn, sentOf, valuesOf, type Fields } from './fields'
 import { useFieldCards, type Card } from './useFieldCards'
 import type { Photos } from './usePhotos'
 
@@ -52,8 +52,9 @@ export function useDraft<Form extends object>(options: Options<Form>): Draft<For
 
   async function saveChanges(zImagePath: string[] = []) {
     const filled = sentOf(fields, form)
-    const values = current ? withChanges(valuesOf(fields, await current()), { opened, filled }) : filled
-    await save(sentOf(fields, values), zImagePath)
+    // what was hidden all along stays as the server has it
+    const values = current ? withChanges(valuesOf(sentIn(fields), await current()), { opened, filled }) : filled
+    await save(values, zImagePath)
     // a form that stays open can be sent again
     opened = filled
     withChanges = trackChanges()
