@@ -1,4 +1,5 @@
 import { expect, test, type App } from './app'
+import { doubleTap } from './helpers/gestures'
 import { answerWith, watchRequests } from './helpers/network'
 import { cards, dialog, isShown } from './helpers/screen'
 
@@ -59,6 +60,22 @@ test('hurried taps don\'t lose the way', async ({ app }) => {
   await isShown(app, '我的网格')
   await app.page.evaluate(() => { history.back(); setTimeout(() => history.back()) }) // the second leaves the app
   await expect(app.page).toHaveURL('about:blank')
+})
+
+test('the second tap of a double tap never hits what the first one has opened', async ({ app }) => {
+  await app.login('GridMember')
+  await app.page.evaluate(() => {
+    const clicks: Event[] = []
+    Object.assign(window, { clicks })
+    addEventListener('click', click => clicks.push(click), true)
+  })
+  const clicks = () => app.page.evaluate(() => (window as unknown as { clicks: Event[] }).clicks.splice(0).length)
+
+  const tile = app.screen.getByRole('button', { name: '我的网格' })
+  await doubleTap(app, tile, () => expect(cards(app)).toHaveCount(10))
+  expect(await clicks()).toBe(1)
+  await doubleTap(app, app.screen.getByRole('heading', { level: 1 })) // opens nothing
+  expect(await clicks()).toBe(2)
 })
 
 test('the app is left from every tab, however long the way there was', async ({ app }) => {

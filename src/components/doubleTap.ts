@@ -1,9 +1,26 @@
 import { ref, watch } from 'vue'
-import { hasOverlay } from '@/platform/overlays'
+import { hasOverlay, overlays } from '@/platform/overlays'
 import { topPage } from '@/platform/pages'
 
 /** A second tap within so many milliseconds was meant for what the first one hit. */
 export const DOUBLE_TAP = 400
+
+/** Two taps of a finger on one spot lie so many pixels apart at most. */
+const SPOT = 25
+
+/** One double tap is one step: what has come to lie under the finger since the first tap doesn't take the second one. */
+export function ignoreSecondTaps() {
+  const shownNow = () => [topPage.value, ...overlays].map(one => one?.id).join()
+  let last = { x: 0, y: 0, time: -DOUBLE_TAP, shown: shownNow() }
+
+  addEventListener('touchend', event => {
+    const { clientX: x, clientY: y } = event.changedTouches[0]!
+    const isSecond = event.timeStamp - last.time < DOUBLE_TAP && Math.hypot(x - last.x, y - last.y) < SPOT
+    const isMeant = !isSecond || last.shown === shownNow()
+    if (!isMeant && event.cancelable) event.preventDefault() // then no click follows
+    last = { x, y, time: event.timeStamp, shown: isMeant ? shownNow() : last.shown }
+  }, { capture: true, passive: false })
+}
 
 /**
  * Tells a button to take no tap for a moment, since something else has just lain in its place: a page or a dialog that

@@ -20,6 +20,22 @@ export async function tapThrough(target: Locator, words: string) {
   }), words)
 }
 
+/** Two taps of a finger on one spot, by the phone's clock 0.2 s apart, however long `between` takes here. */
+export async function doubleTap({ page }: App, target: Locator, between?: () => Promise<unknown>) {
+  const { x, y, width, height } = (await target.boundingBox())!
+  const finger = { x: x + width / 2, y: y + height / 2 }
+  const phone = await page.context().newCDPSession(page)
+  async function tap(timestamp: number) {
+    await phone.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [finger], timestamp })
+    await phone.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [], timestamp })
+  }
+  const first = Date.now() / 1000
+  await tap(first)
+  await between?.()
+  await tap(first + 0.2)
+  await phone.detach()
+}
+
 /** Types into the page's search field, which may have to bear this hint, and hits the enter key. */
 export async function search(app: App, words: string, hint?: string) {
   await (hint ? app.screen.getByPlaceholder(hint) : app.screen.getByRole('searchbox')).fill(words)
