@@ -99,10 +99,15 @@ test('without the households, the page says so, and all can still be well', asyn
 
 test('a screening that was saved is done, also if the server can\'t be asked after it', async ({ app }) => {
   await app.login('PartyMember')
+  await answerWith(app, /isinspection/, false)
+  const early = await holdAnswers(app, /isinspection/, { times: 1 })
+  await app.pullDown()
   await entry(app).click()
   await expect(button(app, '提交')).toBeVisible()
   await loseRequests(app, /isinspection/)
   await app.tap('提交')
+  await expect(entry(app)).toContainText('已完成')
+  await early.letGo()
   await expect(entry(app)).toContainText('已完成')
 })
 

@@ -1,7 +1,7 @@
 import type { TaskResultRecord } from '../src/api/taskcenter'
 import { expect, test, type App } from './app'
 import { tapTwice, tapThrough } from './helpers/gestures'
-import { answerWith, failRequests, watchRequests, watchWrites } from './helpers/network'
+import { answerWith, failRequests, loseRequests, watchRequests, watchWrites } from './helpers/network'
 import { button, cards, dialog } from './helpers/screen'
 import { choose, chooseAsOffered } from './helpers/wheels'
 
@@ -139,7 +139,9 @@ test('nobody loses points because the claimers could not be read, or a proof cam
   await app.tap('确认办结')
 
   // only the second of three has handed in pictures
+  await loseRequests(app, '**/results', { times: 1 })
   await button(app, '查看详情').nth(1).click()
+  await app.tap('重新加载') // "无" would cost the member the credit
   await expect(app.screen.locator('img')).toHaveCount(1)
   await app.pressBack()
   await app.tap('确认办结')

@@ -41,7 +41,7 @@ let lastKept = 0
 async function keep<Key extends OwnKey>(key: Key, user: UserRecord, answer: Own<Key> | Promise<Own<Key>>) {
   const turn = ++lastAsked
   const count = await answer
-  if ((count ?? '') === '') throw new Error(NOT_COUNTED)
+  if (!/\d/.test(JSON.stringify(count ?? ''))) throw new Error(NOT_COUNTED) // an empty answer is no count
   if (turn < lastKept) return
   lastKept = turn
   setOwn(key, user.id, count)
