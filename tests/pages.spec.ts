@@ -1,7 +1,7 @@
 import { expect, test, type App } from './app'
 import { doubleTap } from './helpers/gestures'
-import { answerWith, watchRequests } from './helpers/network'
-import { cards, dialog, isShown } from './helpers/screen'
+import { answerWith, loseRequests, watchRequests } from './helpers/network'
+import { button, cards, dialog, isShown } from './helpers/screen'
 
 const scrolled = (app: App) => app.screen.locator('.scroller').evaluate(scroller => Math.round(scroller.scrollTop))
 const arrow = (app: App) => app.screen.getByRole('button', { name: '返回' })
@@ -62,7 +62,7 @@ test('hurried taps don\'t lose the way', async ({ app }) => {
   await expect(app.page).toHaveURL('about:blank')
 })
 
-test('the second tap of a double tap never hits what the first one has opened', async ({ app }) => {
+test('the second tap of a double tap never hits what the first one has brought', async ({ app }) => {
   await app.login('GridMember')
   await app.page.evaluate(() => {
     const clicks: Event[] = []
@@ -71,8 +71,11 @@ test('the second tap of a double tap never hits what the first one has opened', 
   })
   const clicks = () => app.page.evaluate(() => (window as unknown as { clicks: Event[] }).clicks.splice(0).length)
 
-  const tile = app.screen.getByRole('button', { name: '我的网格' })
-  await doubleTap(app, tile, () => expect(cards(app)).toHaveCount(10))
+  await loseRequests(app, /mobileterminal\/list/, { times: 1 })
+  const retry = button(app, '重新加载')
+  await doubleTap(app, button(app, '我的网格'), () => expect(retry).toBeVisible())
+  expect(await clicks()).toBe(1)
+  await doubleTap(app, retry, () => expect(cards(app)).toHaveCount(10))
   expect(await clicks()).toBe(1)
   await doubleTap(app, app.screen.getByRole('heading', { level: 1 })) // opens nothing
   expect(await clicks()).toBe(2)

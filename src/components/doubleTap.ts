@@ -11,14 +11,20 @@ const SPOT = 25
 /** One double tap is one step: what has come to lie under the finger since the first tap doesn't take the second one. */
 export function ignoreSecondTaps() {
   const shownNow = () => [topPage.value, ...overlays].map(one => one?.id).join()
-  let last = { x: 0, y: 0, time: -DOUBLE_TAP, shown: shownNow() }
+  let last = { x: 0, y: 0, time: -DOUBLE_TAP, shown: '', button: null as Element | null }
 
   addEventListener('touchend', event => {
     const { clientX: x, clientY: y } = event.changedTouches[0]!
-    const isSecond = event.timeStamp - last.time < DOUBLE_TAP && Math.hypot(x - last.x, y - last.y) < SPOT
-    const isMeant = !isSecond || last.shown === shownNow()
-    if (!isMeant && event.cancelable) event.preventDefault() // then no click follows
-    last = { x, y, time: event.timeStamp, shown: isMeant ? shownNow() : last.shown }
+    const time = event.timeStamp
+    const button = (event.target as Element).closest('button')
+    const isSecond = time - last.time < DOUBLE_TAP && Math.hypot(x - last.x, y - last.y) < SPOT
+    const hasChanged = last.shown !== shownNow() || last.button?.isConnected === false
+    if (isSecond && hasChanged && !button?.matches('.goesBack')) { // the arrow's own shield lets one go back fast
+      if (event.cancelable) event.preventDefault() // then no click follows
+      last = { ...last, x, y, time } // a third tap is no more meant than the second
+    } else {
+      last = { x, y, time, shown: shownNow(), button }
+    }
   }, { capture: true, passive: false })
 }
 
