@@ -148,11 +148,11 @@ function listen() {
 
 /** Every test has its own phone, and a fresh demo server of its own. */
 export const test = base.extend<{ app: App }>({
-  app: async ({ page, context, baseURL }, use, info) => {
+  app: async ({ page, context, baseURL, serviceWorkers }, use, info) => {
     await context.addCookies([{ name: 'world', value: info.testId, url: baseURL! }])
     await page.addInitScript(listen)
     // Playwright can lose a request that leaves while the last route ends: this one never ends, and answers nothing.
-    await context.route(() => false, () => {})
+    if (serviceWorkers === 'block') await context.route(() => false, () => {})
     await use(new App(page))
   },
 })

@@ -175,7 +175,9 @@ test.describe('kept on the phone', () => {
   test('the app starts without a network, and answers for no page but its own', async ({ app, context }) => {
     await app.start()
     await app.page.evaluate(() => navigator.serviceWorker.ready)
+    const token = app.page.waitForResponse('**/public/token')
     await app.start() // from now on through what is kept
+    await (await token).finished()
     await context.setOffline(true)
     await app.start()
     await app.tap('重新登录') // nobody can tell whether the token is logged in
