@@ -20,7 +20,7 @@ export function useCycles({ others = true, failed = '' } = {}) {
   const fail = useFailure()
   const asking = ref(0)
   const current = ref<Option<Id>>()
-  const isCurrentTold = ref(false) // also that there is none
+  const answered = ref(0) // the latest question for it that was answered, also with "none"
   const listed = ref<Option<Id>[]>()
   const picked = ref<Id>()
 
@@ -41,7 +41,7 @@ export function useCycles({ others = true, failed = '' } = {}) {
     return listed.value ? 'none' : 'failed'
   })
   /** The current cycle or the others could not be had, or both. */
-  const isLacking = computed(() => !asking.value && (!isCurrentTold.value || (others && !listed.value)))
+  const isLacking = computed(() => !asking.value && (!answered.value || (others && !listed.value)))
 
   async function loadOthers() {
     asking.value++
@@ -53,13 +53,17 @@ export function useCycles({ others = true, failed = '' } = {}) {
     asking.value--
   }
 
+  let questions = 0
+
   /** Settles once the current cycle is known, or can't be had: the time to ask for what depends on it. */
   async function reload() {
     if (others) void loadOthers()
     asking.value++
+    const question = ++questions
     await CurrentCycle().then(cycle => {
+      if (question < answered.value) return // a newer answer was faster
+      answered.value = question
       current.value = cycle?.id == null ? undefined : choiceOf(cycle)
-      isCurrentTold.value = true
     }, () => {}) // what was known stays
     picked.value ??= current.value?.value
     asking.value--
