@@ -1,4 +1,5 @@
 import { readdirSync } from 'node:fs'
+import stylistic from '@stylistic/eslint-plugin'
 import vue from 'eslint-plugin-vue'
 import ts from 'typescript-eslint'
 
@@ -43,6 +44,49 @@ const beyondOldPhones = [
   'Literal[regex.pattern=/\\(\\?<[=!]/]', 'Literal[regex.flags=/[dv]/]',
 ].map(selector => ({ selector, message: 'Chrome 90 or iOS 15.4 lacks this.' }))
 
+/** How the code is laid out. `npm run lint -- --fix` puts most of it right. */
+const layout = [
+  stylistic.configs.customize({ semi: false, braceStyle: '1tbs' }),
+  {
+    rules: {
+      '@stylistic/arrow-parens': ['error', 'as-needed'],
+      '@stylistic/indent': ['error', 2, {
+        SwitchCase: 1, ignoreComments: true, ignoredNodes: ['ConditionalExpression', 'ConditionalExpression *'],
+      }],
+      '@stylistic/member-delimiter-style': ['error', { multiline: { delimiter: 'none' }, singleline: { delimiter: 'semi' } }],
+      '@stylistic/operator-linebreak': ['error', 'before', { overrides: { '=': 'after' } }],
+      '@stylistic/quote-props': ['error', 'as-needed'],
+      '@stylistic/quotes': ['error', 'single', { avoidEscape: true, allowTemplateLiterals: 'always' }],
+      // where lines break is for the author to say
+      '@stylistic/indent-binary-ops': 'off',
+      '@stylistic/lines-between-class-members': 'off',
+      '@stylistic/list-style': 'off',
+      '@stylistic/max-statements-per-line': 'off',
+      '@stylistic/multiline-ternary': 'off',
+      // ESLint 11 drops these two; their successor, `list-style`, also says where lines break
+      'array-bracket-spacing': 'error',
+      'object-curly-spacing': ['error', 'always'],
+    },
+  },
+  {
+    files: ['**/*.vue'],
+    rules: {
+      'vue/comma-spacing': 'error',
+      'vue/html-closing-bracket-newline': 'error',
+      'vue/html-closing-bracket-spacing': 'error',
+      'vue/html-indent': 'error',
+      'vue/html-quotes': 'error',
+      'vue/html-self-closing': 'error',
+      'vue/key-spacing': 'error',
+      'vue/keyword-spacing': 'error',
+      'vue/mustache-interpolation-spacing': 'error',
+      'vue/no-multi-spaces': 'error',
+      'vue/no-spaces-around-equal-signs-in-attribute': 'error',
+      'vue/space-infix-ops': 'error',
+    },
+  },
+]
+
 export default ts.config(
   { ignores: ['dist', 'node_modules', 'test-results', 'playwright-report'] },
   ...ts.configs.recommended,
@@ -54,9 +98,9 @@ export default ts.config(
       'no-undef': 'off', // TypeScript knows better
       '@typescript-eslint/only-throw-error': 'off',
       'max-len': ['error', { code: 130, ignoreStrings: true, ignoreTemplateLiterals: true, ignoreRegExpLiterals: true }],
-      semi: 'off',
     },
   },
+  ...layout,
   {
     files: ['src/**/*.{ts,vue}'],
     ignores: ['**/*.test.ts'],

@@ -7,7 +7,7 @@ type Answer = ListPage<number>
 
 /** A server whose answers come when the test says so, in any order. */
 function server() {
-  const calls: { paging: Paging, answer: (count: number) => Promise<void>, fail: (failure: unknown) => Promise<void> }[] = []
+  const calls: { paging: Paging; answer: (count: number) => Promise<void>; fail: (failure: unknown) => Promise<void> }[] = []
   const settled = () => new Promise<void>(resolve => { setTimeout(resolve) })
 
   const ask = (paging: Paging) => new Promise<Answer>((resolve, reject) => {
