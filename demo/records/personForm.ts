@@ -1,9 +1,13 @@
 import { z } from 'zod'
+import type { PersonRecord } from '../../src/api/household'
 import { filled, whole } from '../server/input'
 
 const words = z.string()
 
-/** What a form may say of a person, each field only if it likes; whatever else it sends back is the server's own knowledge. */
+/** The server's own knowledge: a form may send it back, but can't change it. */
+type ServersOwn = 'gender' | 'age' | 'birthday' | 'flowRegion' | 'province' | 'city' | 'liveDate'
+
+/** What a form may say of a person, each field only if it likes. */
 export const personForm = z.object({
   name: filled('请填写姓名!'),
   idNumber: words,
@@ -22,7 +26,7 @@ export const personForm = z.object({
   position: words,
   comment: words,
   temperatureDetection: whole,
-}).partial()
+} satisfies { [Field in Exclude<keyof PersonRecord, ServersOwn>]: z.ZodType<PersonRecord[Field]> }).partial()
 
 /** Somebody new must be recognisable. */
 export const newPersonForm = personForm.extend({

@@ -10,5 +10,5 @@ const editionOf = (version?: string): Edition => editions[version ?? ''] ?? 'v4'
 export const currentEdition = () => editionOf((GetCurrentSheqv() || undefined)?.version)
 
 /** The edition whose pages a role opens: the committee of the fourth works with those of the first. */
-export const directoryOf = (role: RoleTag, edition: Edition): Edition =>
+export const editionFor = (role: RoleTag, edition: Edition): Edition =>
   role === 'PartyCommittee' && edition === 'v4' ? 'v1' : edition

@@ -1,6 +1,6 @@
 import type { RoleTag } from '@/api/session'
 import { roleTag } from '@/store/own'
-import { directoryOf, type Edition } from '@/units/edition'
+import { editionFor, type Edition } from '@/units/edition'
 
 interface Role {
   /** Under which the role's own pages lie. */
@@ -23,7 +23,7 @@ export const isPartyBranch = () => roleTag() === 'PartyBranch'
 export const ownRole = () => roles[roleTag()!]!
 
 /** The path of a page that the three organisations share, as seen from a page of this edition. */
-export const sharedPath = (edition: Edition, route: string) => `/${directoryOf(roleTag()!, edition)}/${route}`
+export const sharedPath = (edition: Edition, route: string) => `/${editionFor(roleTag()!, edition)}/${route}`
 
 /** The same for a page that each has in its own folder. */
 export const rolePath = (edition: Edition, route: string) => sharedPath(edition, `${ownRole().folder}/${route}`)
