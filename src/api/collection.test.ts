@@ -6,6 +6,7 @@ import RequestClient from './request'
 import { startServer } from './testServer'
 
 const server = await startServer()
+server.reply = () => ({ body: [] })
 storage.set('shequmessage', { baseUrl: server.url, prefix: '/core' } as CommunityRecord)
 RequestClient.interceptor.request = options => ({ ...options, url: server.url + options.apiUrl })
 

@@ -1,6 +1,6 @@
-import { del, get, post, put } from './request'
+import { del, get, getPage, post, put } from './request'
 import { path } from './path'
-import type { Id, ListPage, LowerPaging, Paging } from './records'
+import type { Id, LowerPaging, Paging } from './records'
 
 // Data collection (核采) and the follow-up of its open cases (救济, "relief"). Its server names the fields in
 // abbreviated pinyin: ld 楼栋 building, hs 户室 house, rk 人口 person, dw 单位 unit, bzdz 标准地址 standard address,
@@ -38,7 +38,7 @@ export interface CodeRow {
   p_code: Code
 }
 
-export const getCodeList = (query: Paging & { Status: number }) => get<ListPage<CodeRow>>(path`/hecai/Code`, query)
+export const getCodeList = (query: Paging & { Status: number }) => getPage<CodeRow>(path`/hecai/Code`, query)
 
 // Buildings
 
@@ -86,9 +86,9 @@ export interface BuildingTaskQuery extends LowerPaging {
 }
 
 export const getBuildingList = (query: LowerPaging & { UserId: Id }) =>
-  get<ListPage<BuildingRecord>>(path`/hecai/Building/list`, query)
+  getPage<BuildingRecord>(path`/hecai/Building/list`, query)
 /** Filters that aren't set are left out; `IsFinish` false is set. */
-export const getBuildingTaskStatistics = (query: BuildingTaskQuery) => get<ListPage<BuildingTaskStatistics>>(
+export const getBuildingTaskStatistics = (query: BuildingTaskQuery) => getPage<BuildingTaskStatistics>(
   path`/hecai/Building/summary/list`,
   Object.fromEntries(Object.entries(query).filter(([, value]) => value !== '' && value != null)),
 )
@@ -125,7 +125,7 @@ export interface HouseRecord extends NewHouse, StoredPhotos {
 }
 
 export const getHousesList = (query: Paging & { Ld_id: Id; UserId: Id }) =>
-  get<ListPage<HouseRecord>>(path`/hecai/Houses/list`, query)
+  getPage<HouseRecord>(path`/hecai/Houses/list`, query)
 export const collectHouses = (hs_id: Id, house: HouseDetails & NewPhotos) => put(path`/hecai/Houses/${hs_id}`, house)
 export const addHouses = (ld_id: Id, house: NewHouse & NewPhotos) => post(path`/hecai/Houses/${ld_id}`, house)
 
@@ -155,7 +155,7 @@ export interface PopulationRecord extends PersonDetails {
 }
 
 export const getPopulationList = (query: Paging & { UserId: Id; Hs_id: Id }) =>
-  get<ListPage<PopulationRecord>>(path`/hecai/Population/list`, query)
+  getPage<PopulationRecord>(path`/hecai/Population/list`, query)
 export const addPopulation = (hs_id: Id, person: PersonDetails) => post(path`/hecai/Population/${hs_id}`, person)
 export const collectPopulation = (id: Id, person: PersonDetails) => put(path`/hecai/Population/${id}`, person)
 export const deletePopulation = (id: Id) => del(path`/hecai/Population/${id}`, {})
@@ -197,7 +197,7 @@ export interface UnitQuery extends Partial<Paging> {
   Zcmc?: string
 }
 
-export const getUnitList = (query: UnitQuery) => get<ListPage<UnitRecord>>(path`/hecai/Unit/list`, query)
+export const getUnitList = (query: UnitQuery) => getPage<UnitRecord>(path`/hecai/Unit/list`, query)
 /** A unit has one photo at most: its path, or an empty text. */
 export const collectUnit = (id: Id, unit: UnitDetails & { zImagePath: string }) => put(path`/hecai/Unit/${id}`, unit)
 export const deleteUnit = (id: Id) => del(path`/hecai/Unit/${id}`, {})
@@ -265,10 +265,10 @@ export interface ReliefRkRecord extends ReliefTask, ReliefPerson {
 export type ReliefQuery = Partial<Paging> & { UserId: Id }
 
 export const getReliefTaskStatistics = () => get<ReliefStatistics>(path`/hecai/Statistics`)
-export const getReliefLdList = (query: ReliefQuery) => get<ListPage<ReliefLdRecord>>(path`/hecai/ReliefLd/list`, query)
-export const getReliefHsList = (query: ReliefQuery) => get<ListPage<ReliefHsRecord>>(path`/hecai/ReliefHs/list`, query)
-export const getReliefDwList = (query: ReliefQuery) => get<ListPage<ReliefDwRecord>>(path`/hecai/ReliefDw/list`, query)
-export const getReliefRkList = (query: ReliefQuery) => get<ListPage<ReliefRkRecord>>(path`/hecai/ReliefRk/list`, query)
+export const getReliefLdList = (query: ReliefQuery) => getPage<ReliefLdRecord>(path`/hecai/ReliefLd/list`, query)
+export const getReliefHsList = (query: ReliefQuery) => getPage<ReliefHsRecord>(path`/hecai/ReliefHs/list`, query)
+export const getReliefDwList = (query: ReliefQuery) => getPage<ReliefDwRecord>(path`/hecai/ReliefDw/list`, query)
+export const getReliefRkList = (query: ReliefQuery) => getPage<ReliefRkRecord>(path`/hecai/ReliefRk/list`, query)
 /** Marks the building's address as not existing. */
 export const markBuilding = (id: Id) => get(path`/hecai/ReliefLd/${id}`, {}, { isWrite: true })
 export const reliefLd = (id: Id, building: ReliefBuilding & NewPhotos) => put(path`/hecai/ReliefLd/${id}`, building)

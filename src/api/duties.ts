@@ -1,4 +1,4 @@
-import { get, post, put } from './request'
+import { get, getList, getPage, post, put } from './request'
 import { inCommunity } from './path'
 import type { Id, ListPage, LowerPaging } from './records'
 
@@ -52,17 +52,17 @@ export const getResidentsManage = () => get<boolean>(inCommunity`/partymemberins
 /** Whether the member has sent today's screening. */
 export const isInspection = () => get<boolean>(inCommunity`/householdinspectionrecords/isinspection`)
 export const getResidentsList = (query: { partyMemberId: Id; pageSize: number }) =>
-  get<ListPage<ResponsibleHouseholdRow>>(inCommunity`/residents/list`, query)
+  getPage<ResponsibleHouseholdRow>(inCommunity`/residents/list`, query)
 export const dailyScreen = (record: InspectionRecord) => post(inCommunity`/householdinspectionrecords`, record)
 /** The first element holds the branch's totals of that day. */
 export const getPartyMemberCollect = (query: { createDate: string; partyBranchId: Id }) =>
-  get<ScreeningTotals[]>(inCommunity`/householdinspectionrecords`, query)
+  getList<ScreeningTotals>(inCommunity`/householdinspectionrecords`, query)
 
 /** One page of the members' rows, or the server path of a file that holds them all. */
 export function getPartybranchCheck(query: ScreeningQuery & LowerPaging): Promise<ListPage<MemberScreeningRow>>
 export function getPartybranchCheck(query: ScreeningQuery & { isExportFilePath: true }): Promise<{ filePath: string }>
 export function getPartybranchCheck(query: ScreeningQuery): Promise<unknown> {
-  return get(inCommunity`/householdinspectionrecords/partybranch`, query)
+  return ('isExportFilePath' in query ? get : getPage)(inCommunity`/householdinspectionrecords/partybranch`, query)
 }
 
 // Performance work log: the server makes the logs, their users fill them in
@@ -94,16 +94,16 @@ export interface WorkLogQuery extends Partial<LowerPaging> {
 }
 
 export const getPositionList = () =>
-  get<ListPage<{ id: Id; positionName: string }>>(inCommunity`/jobandbusiness/position/list`)
-export const getJobList = () => get<ListPage<{ id: Id; jobName: string }>>(inCommunity`/jobandbusiness/job/list`)
+  getPage<{ id: Id; positionName: string }>(inCommunity`/jobandbusiness/position/list`)
+export const getJobList = () => getPage<{ id: Id; jobName: string }>(inCommunity`/jobandbusiness/job/list`)
 export const getBusinessList = () =>
-  get<ListPage<{ id: Id; title: string }>>(inCommunity`/jobandbusiness/business/list`)
+  getPage<{ id: Id; title: string }>(inCommunity`/jobandbusiness/business/list`)
 export const postUserLog = (binding: { userId: Id; positionId: Id; jobId: Id }) =>
   post(inCommunity`/jobandbusiness/postuserlog`, binding)
 /** The first row is the user's position and job; the server spells it `postionName`. */
 export const getUserBindJobAndPosition = (query: LowerPaging & { userId: Id }) =>
-  get<ListPage<{ postionName: string; jobName: string }>>(inCommunity`/jobandbusiness/userlog/list`, query)
-export const getWorklog = (query: WorkLogQuery) => get<ListPage<WorkLog>>(inCommunity`/worklog/list`, query)
+  getPage<{ postionName: string; jobName: string }>(inCommunity`/jobandbusiness/userlog/list`, query)
+export const getWorklog = (query: WorkLogQuery) => getPage<WorkLog>(inCommunity`/worklog/list`, query)
 export const updateWorklog = (id: Id, entry: WorkLogEntry) => put(inCommunity`/worklog/${id}`, entry)
 
 // Mutual scores
@@ -116,5 +116,5 @@ export interface MutualEvaluationTask {
 }
 
 export const getEvalutiontaskList = (query: LowerPaging & { userId: Id }) =>
-  get<ListPage<MutualEvaluationTask>>(inCommunity`/worklog/evalutiontask/list`, query)
+  getPage<MutualEvaluationTask>(inCommunity`/worklog/evalutiontask/list`, query)
 export const postScore = (scores: { models: { id: Id; score: number }[] }) => post(inCommunity`/worklog/score`, scores)

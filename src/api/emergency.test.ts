@@ -8,6 +8,7 @@ import { PatchSecretaryOptions } from './secretary'
 import { startServer } from './testServer'
 
 const server = await startServer()
+server.reply = () => ({ body: [] })
 RequestClient.interceptor.request = options => ({ ...options, url: server.url + options.apiUrl })
 
 const workIn = (prefixes: Partial<CommunityRecord>) =>

@@ -1,4 +1,4 @@
-import { get, post, upload, type UploadFiles } from './request'
+import { getList, post, upload, type UploadFiles } from './request'
 import { inEmergency } from './path'
 import type { Id } from './records'
 
@@ -22,7 +22,7 @@ export type ControlRecordType = ControlLog['recordType']
 // Not every community has emergency control. These functions are async so that a call without it is a rejected promise.
 
 export const getRiskareareturnpersonnel = async () =>
-  get<EmergencyObject[]>(inEmergency`/postandpersonundersupervision/riskareareturnpersonnel`)
+  getList<EmergencyObject>(inEmergency`/postandpersonundersupervision/riskareareturnpersonnel`)
 export const addControllog = async (personId: Id, log: ControlLog) =>
   post(inEmergency`/controllog/${personId}/controlresponsibleperson`, log)
 export const addControllogFile = async (

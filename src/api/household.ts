@@ -1,4 +1,5 @@
-import { del, get, patch, post, put } from './request'
+import { del, get, getList, getPage, patch, post, put } from './request'
+import { pageOf } from './answers'
 import { inCommunity } from './path'
 import type { Id, ListPage, Paging } from './records'
 
@@ -193,13 +194,13 @@ export interface FormOption {
 // Households
 
 export const getFamilyList = (query: Paging & HouseholdSearch & { IsNotVisit?: boolean }) =>
-  get<ListPage<HouseholdRow>>(inCommunity`/mobileterminal/list`, query)
+  getPage<HouseholdRow>(inCommunity`/mobileterminal/list`, query)
 export const getFamilyCount = (query: HouseholdSearch) =>
   get<HouseholdCounts>(inCommunity`/mobileterminal/household/count`, query)
 /** The ids of the households that the caller has visited. */
-export const getVisitList = () => get<number[]>(inCommunity`/mobileterminal/visited`)
+export const getVisitList = () => getList<number>(inCommunity`/mobileterminal/visited`)
 export const houseList = (query: Paging & { Address: string }) =>
-  get<ListPage<VacantHouseRow>>(inCommunity`/vacanthousing/list`, query)
+  getPage<VacantHouseRow>(inCommunity`/vacanthousing/list`, query)
 export const addFamily = (gridId: Id, household: HouseholdHeadRecord) =>
   post(inCommunity`/family?gridId=${gridId}`, household)
 
@@ -207,7 +208,7 @@ export const addFamily = (gridId: Id, household: HouseholdHeadRecord) =>
 
 /** A household's persons; an empty list means that the household no longer exists. */
 export const getFamilycontent = (residentsId: Id) =>
-  get<FamilyMemberRecord[]>(inCommunity`/mobileterminal/${residentsId}`)
+  getList<FamilyMemberRecord>(inCommunity`/mobileterminal/${residentsId}`)
 export const addMember = (residentsId: Id, member: PersonRecord) =>
   post(inCommunity`/family/${residentsId}/member`, member)
 export const changeFamilyMember = (memberId: Id, member: Partial<FamilyMemberRecord>) =>
@@ -217,17 +218,19 @@ export const RemoveFamilyMember = (memberId: Id, removal: { removeType: RemoveTy
 /** Notes that the member's data has been checked and is right. */
 export const VerifyAccurateComfirm = (memberId: Id) => get(inCommunity`/family/comfirm?id=${memberId}`, {}, { isWrite: true })
 /** The persons to visit regularly; an empty answer means that the caller has no access to sensitive data. */
-export const getImportant = (query: Paging & { Address?: string }) =>
-  get<ListPage<KeyPersonRow> | '' | null>(inCommunity`/mobileterminal/key-members`, query)
+export async function getImportant(query: Paging & { Address?: string }) {
+  const answer = await get<ListPage<KeyPersonRow> | '' | null>(inCommunity`/mobileterminal/key-members`, query)
+  return answer && pageOf(answer, query)
+}
 
 // Labels
 
-export const getTagGroup = (query: Paging) => get<ListPage<MetaGroup>>(inCommunity`/metagroup/list`, query)
-export const getTags = (query: Paging & { MetaGroupId: Id }) => get<ListPage<Meta>>(inCommunity`/meta/list`, query)
+export const getTagGroup = (query: Paging) => getPage<MetaGroup>(inCommunity`/metagroup/list`, query)
+export const getTags = (query: Paging & { MetaGroupId: Id }) => getPage<Meta>(inCommunity`/meta/list`, query)
 /** The fields to fill in for a label. */
-export const metacontrols = (metaId: Id) => get<FormControl[]>(inCommunity`/metacontrols/${metaId}`)
+export const metacontrols = (metaId: Id) => getList<FormControl>(inCommunity`/metacontrols/${metaId}`)
 /** A list of one: the person asked for. */
-export const getMetas = (query: { Id: Id }) => get<MemberMeta[]>(inCommunity`/mobileterminal/metas`, query)
+export const getMetas = (query: { Id: Id }) => getList<MemberMeta>(inCommunity`/mobileterminal/metas`, query)
 export const metasContent = (memberId: Id, metaId: Id) =>
   get<HeldMetaContent>(inCommunity`/familymember/${memberId}/${metaId}`)
 export const addMetas = (memberId: Id, metas: MetaEntry[]) => post(inCommunity`/familymember/${memberId}/metas`, metas)
@@ -238,9 +241,9 @@ export const delMeta = (memberId: Id, metaId: Id) => del(inCommunity`/familymemb
 // Abnormal households
 
 export const getAbnormal = (query: Paging & { Address: string }) =>
-  get<ListPage<AbnormalHouseholdRow>>(inCommunity`/abnormalhouseholdinfo/list`, query)
+  getPage<AbnormalHouseholdRow>(inCommunity`/abnormalhouseholdinfo/list`, query)
 /** The household's persons; an empty list means that the entry no longer exists. */
-export const getAbnormalHouseInfo = (id: Id) => get<FamilyMemberRecord[]>(inCommunity`/abnormalhouseholdinfo/${id}`)
+export const getAbnormalHouseInfo = (id: Id) => getList<FamilyMemberRecord>(inCommunity`/abnormalhouseholdinfo/${id}`)
 export const changeAbnormal = (id: Id, members: FamilyMemberRecord[]) =>
   patch(inCommunity`/abnormalhouseholdinfo/${id}`, members)
 export const delAbnormal = (id: Id) => del(inCommunity`/abnormalhouseholdinfo/${id}`)

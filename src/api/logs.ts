@@ -1,7 +1,8 @@
 // Logs of visits: by party members, by grid members on key persons, and on single residents.
-import { del, get, patch, post, upload, type UploadFiles } from './request'
+import { del, get, getPage, patch, post, upload, type UploadFiles } from './request'
+import { asFigure } from './answers'
 import { inCommunity } from './path'
-import type { Id, ListPage, LowerPaging, Paging } from './records'
+import type { Id, LowerPaging, Paging } from './records'
 import type { Gender } from './household'
 
 /** 1 at the door, 2 by phone, 3 other, 4 online, 5 in person, 6 community activity. */
@@ -100,7 +101,7 @@ type Month = { MonthTime: string }
 
 export const getLogs = (
   query: Paging & { UserId: Id } & (Days | Month | { PerformanceAppraisalCycleId: Id }),
-) => get<ListPage<PartyMemberWorkLog>>(inCommunity`/partymemberworklog/list`, query)
+) => getPage<PartyMemberWorkLog>(inCommunity`/partymemberworklog/list`, query)
 
 export const addLogs = (body: PartyMemberVisit) => post(inCommunity`/partymemberworklog`, body)
 
@@ -119,7 +120,7 @@ export const deleterizhi = (logId: Id) => del(inCommunity`/partymemberworklog/${
 // Grid members' logs on key persons
 
 export const getGridLogs = (query: Paging & (Days | (Month & { GridId: Id }))) =>
-  get<ListPage<GridMemberWorkLog>>(inCommunity`/gridmemberworklog/list`, query)
+  getPage<GridMemberWorkLog>(inCommunity`/gridmemberworklog/list`, query)
 
 export const addGridLogs = (body: KeyPersonVisit) => post(inCommunity`/gridmemberworklog`, body)
 
@@ -137,14 +138,14 @@ export const updateGridLogsFile = (
 ) => upload(inCommunity`/gridmemberworklog/${logId}`, files, form, true, 'removeVisitImagePath', unifileArr)
 
 /** How many households of the grid are still to be visited. */
-export const gridUndo = (gridId: Id) =>
-  get<number>(inCommunity`/gridmemberworklog/${gridId}/incompletestatistics?id=${gridId}`)
+export const gridUndo = async (gridId: Id) =>
+  asFigure(await get<number>(inCommunity`/gridmemberworklog/${gridId}/incompletestatistics?id=${gridId}`))
 
 // Logs on one resident
 
 export const getGridmemberLogList = (
   query: LowerPaging & { residentsId: Id; gridMemberUserId: Id; id?: Id },
-) => get<ListPage<GridMemberLog>>(inCommunity`/gridmemberlog/list`, query)
+) => getPage<GridMemberLog>(inCommunity`/gridmemberlog/list`, query)
 
 export const updaGridmemberLogList = (
   residentsId: Id, files: UploadFiles, form: ResidentVisit, unifileArr?: string | null,

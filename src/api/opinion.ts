@@ -1,7 +1,7 @@
 // Public opinions (民意, minyi) and the snapshots that residents send in (随手拍, suishoupai).
-import { del, get, patch, post, upload, type UploadFiles } from './request'
+import { del, get, getPage, patch, post, upload, type UploadFiles } from './request'
 import { inCommunity } from './path'
-import type { Id, ListPage, Paging } from './records'
+import type { Id, Paging } from './records'
 import type { InitiationType } from './taskcenter'
 
 export interface OpinionRecord {
@@ -82,7 +82,7 @@ export type GridPublicDemand = {
 export const getMinyi = (
   query: (Paging & ({ TaskStatus: number } | { UserId: Id; PerformanceAppraisalCycleId: Id }))
     | { pageSize: number; taskStatus: number },
-) => get<ListPage<OpinionRecord>>(inCommunity`/publicopiniondemands/list`, query)
+) => getPage<OpinionRecord>(inCommunity`/publicopiniondemands/list`, query)
 
 export const addMinyi = (userId: Id, body: OpinionBody) =>
   post(inCommunity`/publicopiniondemands?UserId=${userId}`, body)
@@ -112,7 +112,7 @@ export const updateOpinionDemandsByGridmember = (
 // Snapshots
 
 export const getSuishoupaiList = (query: Paging) =>
-  get<ListPage<SnapshotRecord>>(inCommunity`/takepictures/list`, query)
+  getPage<SnapshotRecord>(inCommunity`/takepictures/list`, query)
 
 export const getSuishoupai = (query: object) => get(inCommunity`/takepictures/list/istrue`, query)
 

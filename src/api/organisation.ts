@@ -1,6 +1,7 @@
-import { get, post } from './request'
+import { get, getList, getPage, post } from './request'
+import { asFigure, rowsOf } from './answers'
 import { inCommunity } from './path'
-import type { AppraisalCycle, Id, ListPage, LowerPaging, Paging } from './records'
+import type { AppraisalCycle, Id, LowerPaging, Paging } from './records'
 
 // People
 
@@ -76,8 +77,8 @@ export interface PartyMemberQuery extends Partial<Paging> {
 }
 
 export const dangyuanList = (query: PartyMemberQuery) =>
-  get<ListPage<PartyMemberRecord>>(inCommunity`/partymember/partymember/list`, query)
-export const wanggeyuanList = (query: Paging) => get<ListPage<GridMemberRecord>>(inCommunity`/gridmember/list`, query)
+  getPage<PartyMemberRecord>(inCommunity`/partymember/partymember/list`, query)
+export const wanggeyuanList = (query: Paging) => getPage<GridMemberRecord>(inCommunity`/gridmember/list`, query)
 export const partyMemberDetail = (memberId: Id) =>
   get<PartyMemberDetailRecord>(inCommunity`/partymemberscore/${memberId}?id=${memberId}`)
 
@@ -112,11 +113,11 @@ export interface BranchTotals {
   branchIntegral: number
 }
 
-export const PartyBranch = (query: Paging) => get<ListPage<PartyBranchRecord>>(inCommunity`/partybranch`, query)
+export const PartyBranch = (query: Paging) => getPage<PartyBranchRecord>(inCommunity`/partybranch`, query)
 export const PartyGroup = (branchId: Id, query?: object) =>
-  get<PartyGroupRow[]>(inCommunity`/partybranch/${branchId}/partygroup`, query)
+  getList<PartyGroupRow>(inCommunity`/partybranch/${branchId}/partygroup`, query)
 export const PartyMemberList = (branchId: Id, groupId: Id, query: Paging) =>
-  get<ListPage<OrganisationMemberRow>>(inCommunity`/partybranch/${branchId}/partygroup/${groupId}/partymember`, query)
+  getPage<OrganisationMemberRow>(inCommunity`/partybranch/${branchId}/partygroup/${groupId}/partymember`, query)
 export const PartyBranchMember = (branchId: Id, query?: object) =>
   get<BranchTotals>(inCommunity`/partybranch/${branchId}/personnel/total`, query)
 export const PartyMemberTotal = (branchId: Id, memberId: Id, query?: object) =>
@@ -139,7 +140,7 @@ export interface BranchOverview {
   activeNumber: number
   partyBranchesNumber: number
   partyMembersNumber: number
-  partyBranchesList: PartyBranchSummary[]
+  partyBranchesList?: PartyBranchSummary[] | null
 }
 
 export interface GeneralBranchRecord {
@@ -159,20 +160,20 @@ export interface GeneralBranchOverview {
   activeNumber: number
   partyGeneralBranchesNumber: number
   partyMembersNumber: number
-  /** Empty when the committee leads its branches directly. */
-  partyGeneralBranchesList: GeneralBranchSummary[]
+  /** Empty, or nothing, when the committee leads its branches directly. */
+  partyGeneralBranchesList?: GeneralBranchSummary[] | null
 }
 
 /** All branches of the committee, or those of one general branch. */
 export const branchList = (query?: { PartyGeneralBranchId: Id }) =>
   get<BranchOverview>(inCommunity`/partycommittee/list`, query)
 export const branchParty = (query: { id: Id }) =>
-  get<OrganisationMemberRow[]>(inCommunity`/partycommittee/list/partymembers`, query)
+  getList<OrganisationMemberRow>(inCommunity`/partycommittee/list/partymembers`, query)
 export const generalPartyBranchList = () =>
   get<GeneralBranchOverview>(inCommunity`/partycommittee/partygeneralbranch/list`)
 export const generalBranchParty = (query: { id: Id }) =>
-  get<OrganisationMemberRow[]>(inCommunity`/partycommittee/partygeneralbranch/list/partymembers`, query)
-export const generalPartyBranch = () => get<ListPage<GeneralBranchRecord>>(inCommunity`/partygeneralbranch`)
+  getList<OrganisationMemberRow>(inCommunity`/partycommittee/partygeneralbranch/list/partymembers`, query)
+export const generalPartyBranch = () => getPage<GeneralBranchRecord>(inCommunity`/partygeneralbranch`)
 
 // Points and rankings
 
@@ -200,9 +201,9 @@ export interface RankingQuery extends LowerPaging {
 
 /** The ranking within the member's own branch; the branches themselves are `PartyBranch`. */
 export const partyBranch = (query: RankingQuery) =>
-  get<ListPage<PointsRankingRow>>(inCommunity`/partymemberscore/ranking/partybranch`, query)
+  getPage<PointsRankingRow>(inCommunity`/partymemberscore/ranking/partybranch`, query)
 export const communityRanking = (query: RankingQuery) =>
-  get<ListPage<PointsRankingRow>>(inCommunity`/partymemberscore/ranking/community`, query)
+  getPage<PointsRankingRow>(inCommunity`/partymemberscore/ranking/community`, query)
 export const myRanking = (query?: { performanceAppraisalCycleId: Id }) =>
   get<OwnRanking>(inCommunity`/partymemberscore/ranking`, query)
 
@@ -222,10 +223,11 @@ export interface EvaluationInfo {
 }
 
 export const getpdf = (userId: Id, query: { performanceAppraisalCycleId: Id; isUpdate: boolean }) =>
-  get<ReportDocument[]>(inCommunity`/partymemberscore/getpdf/${userId}`, query)
-export const partymemberhistoryform = (cycleId: Id) =>
-  post<ReportDocument[]>(inCommunity`/partymemberhistoryform?performanceAppraisalCycleId=${cycleId}`, {}, { isWrite: false })
-export const evaluationinfo = () => get<EvaluationInfo[]>(inCommunity`/partymemberscore/evaluationinfo`)
+  getList<ReportDocument>(inCommunity`/partymemberscore/getpdf/${userId}`, query)
+export const partymemberhistoryform = async (cycleId: Id) => rowsOf(await post<ReportDocument[] | null>(
+  inCommunity`/partymemberhistoryform?performanceAppraisalCycleId=${cycleId}`, {}, { isWrite: false },
+))
+export const evaluationinfo = () => getList<EvaluationInfo>(inCommunity`/partymemberscore/evaluationinfo`)
 
 // Open work
 
@@ -240,10 +242,10 @@ export interface ToDoCounts {
 
 export const partyUndo = (memberId: Id) =>
   get<ToDoCounts>(inCommunity`/partymemberscore/${memberId}/incompletestatistics?id=${memberId}`)
-export const partyBranchUndo = (branchId: Id) =>
-  get<number>(inCommunity`/partybranchsecretary/${branchId}/incompletestatistics?id=${branchId}`)
+export const partyBranchUndo = async (branchId: Id) =>
+  asFigure(await get<number>(inCommunity`/partybranchsecretary/${branchId}/incompletestatistics?id=${branchId}`))
 
 // Appraisal cycles
 
 export const CurrentCycle = () => get<AppraisalCycle | null>(inCommunity`/performanceappraisalcycle`)
-export const CycleList = () => get<AppraisalCycle[]>(inCommunity`/performanceappraisalcycle/list`)
+export const CycleList = () => getList<AppraisalCycle>(inCommunity`/performanceappraisalcycle/list`)

@@ -5,8 +5,8 @@ export type Id = string | number
 /** A page of a list; pages count from 1. */
 export interface ListPage<Row> {
   data: Row[]
-  /** Rows that match, over all pages. */
-  count: number
+  /** Rows that match, over all pages. Some servers don't tell. */
+  count?: number
 }
 
 export interface Paging {

@@ -1,7 +1,7 @@
-import { del, get, patch, post } from './request'
+import { del, get, getList, getPage, patch, post } from './request'
 import { inCommunity } from './path'
 import type { PersonRecord, RemoveType } from './household'
-import type { Id, ListPage, LowerPaging, Paging } from './records'
+import type { Id, LowerPaging, Paging } from './records'
 
 /** A party member's QR code, with the telephone and the area that they serve. */
 export interface QrCodeRecord {
@@ -137,7 +137,7 @@ interface PersonSearch {
 // QR codes
 
 export const getQrCodeList = (query: Paging & { Address: string }) =>
-  get<ListPage<QrCodeRecord>>(inCommunity`/qrcodeinfo/list`, query)
+  getPage<QrCodeRecord>(inCommunity`/qrcodeinfo/list`, query)
 /** An answer without `serialNumber` means that the code no longer exists. */
 export const getQrCodeContent = (serialNumber: string) =>
   get<Partial<QrCodeRecord>>(inCommunity`/public/qrcodeinfo/serialnumber?serialNumber=${serialNumber}`)
@@ -148,9 +148,9 @@ export const delQrCode = (id: Id) => del(inCommunity`/qrcodeinfo/${id}`)
 // Access to sensitive data
 
 export const authorizationList = (query: Paging) =>
-  get<ListPage<AccessGrant>>(inCommunity`/gridmemberpermissions`, query)
+  getPage<AccessGrant>(inCommunity`/gridmemberpermissions`, query)
 export const getGridmemberPermissions = (query: LowerPaging) =>
-  get<ListPage<AccessGrant>>(inCommunity`/gridmemberpermissions`, query)
+  getPage<AccessGrant>(inCommunity`/gridmemberpermissions`, query)
 export const giveAuthor = (grant: GrantRequest) => patch(inCommunity`/gridmemberpermissions/authorization`, grant)
 /** Extends access that is still running. */
 export const addAuthor = (grant: GrantRequest) => patch(inCommunity`/gridmemberpermissions/additional`, grant)
@@ -160,7 +160,7 @@ export const delAuthor = (members: { ids: Id[] }) => patch(inCommunity`/gridmemb
 
 /** `Guid` is the text of the scanned code. */
 export const exportList = (query: { Guid: string }) =>
-  get<ListPage<ExportRequestRecord>>(inCommunity`/gridmemberrecord`, query)
+  getPage<ExportRequestRecord>(inCommunity`/gridmemberrecord`, query)
 export const exportAuthor = (id: Id, decision: { isAgreed: boolean }) =>
   patch(inCommunity`/gridmemberrecord/${id}?id=${id}`, decision)
 /** False means that the caller may remove persons, true that they may not. */
@@ -169,14 +169,14 @@ export const getGridMemberRemovePermission = () => get<boolean>(inCommunity`/gri
 // Stores
 
 export const getStoresMemberList = (query: LowerPaging & { storeName?: string }) =>
-  get<ListPage<StoreRecord>>(inCommunity`/storesmember/list`, query)
+  getPage<StoreRecord>(inCommunity`/storesmember/list`, query)
 export const getStoresMemberDetails = (id: Id) => get<StoreRecord>(inCommunity`/storesmember/details?id=${id}`)
 export const deleteStoreMember = (id: Id) => del(inCommunity`/storesmember/${id}`)
 
 // Removed persons
 
 export const getRemoveMemberList = (query: LowerPaging & { name?: string }) =>
-  get<ListPage<RemovedPersonRecord>>(inCommunity`/removemember/list`, query)
+  getPage<RemovedPersonRecord>(inCommunity`/removemember/list`, query)
 export const deletePersonMember = (id: Id) => del(inCommunity`/removemember/${id}`)
 /** Puts the person back into the household. */
 export const resetPersonMember = (id: Id) => patch(inCommunity`/removemember/${id}`)
@@ -185,11 +185,11 @@ export const resetPersonMember = (id: Id) => patch(inCommunity`/removemember/${i
 
 /** The server reads the page size under this spelling only. */
 export const getNotregisteredList = (query: { page: number; pageSzie: number } & PersonSearch) =>
-  get<ListPage<ResidentRegistration>>(inCommunity`/residentregistration/notregistered`, query)
+  getPage<ResidentRegistration>(inCommunity`/residentregistration/notregistered`, query)
 /** Whom the server takes the registered person to be; an empty list when it knows nobody. */
-export const getSimilarPerson = (id: Id) => get<BindingCandidate[]>(inCommunity`/residentregistration/similar/${id}`)
+export const getSimilarPerson = (id: Id) => getList<BindingCandidate>(inCommunity`/residentregistration/similar/${id}`)
 export const getSimilarList = (query: LowerPaging & { BindUserType: BindUserType } & PersonSearch) =>
-  get<ListPage<BindingCandidate>>(inCommunity`/residentregistration/similar`, query)
+  getPage<BindingCandidate>(inCommunity`/residentregistration/similar`, query)
 export const updateBinding = (binding: { id: Id; bindUserId: Id; bindUserType: BindUserType }) =>
   patch(inCommunity`/residentregistration/binding`, binding)
 export const ignoreResidentRegistration = (id: Id) => patch(inCommunity`/residentregistration/ignore?id=${id}`)

@@ -1,7 +1,9 @@
 import { GetCurrentSheqv } from '@/units/tree'
 import { http, NO_CONNECTION, type HttpAnswer, type HttpFailure } from '@/platform/http'
 import { toast, withProgress } from '@/platform/toast'
+import { pageOf, rowsOf, withFigures } from './answers'
 import { noteTime } from './clock'
+import type { ListPage } from './records'
 
 export type Form = Record<string, string | number | boolean | null | undefined>
 /** Form field → paths of the photos or documents it carries. */
@@ -78,7 +80,7 @@ const RequestClient = {
     })
     const outcome = await settled(http.send<T>(options))
     if (isAnswer(outcome)) noteTime(outcome.header)
-    if (isSuccess(outcome)) return outcome.data as T
+    if (isSuccess(outcome)) return withFigures(outcome.data as T)
     RequestClient.interceptor.response(outcome, options)
     const message = messageOf(outcome)
     if (method !== 'GET' && message) toast(message, 3000)
@@ -86,6 +88,9 @@ const RequestClient = {
   },
 
   get: <T = unknown>(path: string, data?: object, manner?: Manner) => RequestClient.request<T>(path, 'GET', data, manner),
+  getList: async <Row>(path: string, data?: object) => rowsOf(await RequestClient.get<Row[] | null>(path, data)),
+  getPage: async <Row>(path: string, data?: object) =>
+    pageOf(await RequestClient.get<Partial<ListPage<Row>> | Row[] | null>(path, data), data),
   post: <T = unknown>(path: string, data?: object, manner?: Manner) => RequestClient.request<T>(path, 'POST', data, manner),
   put: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'PUT', data),
   del: <T = unknown>(path: string, data?: object) => RequestClient.request<T>(path, 'DELETE', data),
@@ -129,4 +134,4 @@ function uploadMessage(outcome: Outcome) {
 }
 
 export default RequestClient
-export const { get, post, put, del, patch, upload } = RequestClient
+export const { get, getList, getPage, post, put, del, patch, upload } = RequestClient

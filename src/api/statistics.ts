@@ -1,4 +1,4 @@
-import { get } from './request'
+import { get, getList } from './request'
 import { inCommunity } from './path'
 import type { Id, StatisticsTuple } from './records'
 import type { ReportDocument } from './organisation'
@@ -56,12 +56,12 @@ export type PeopleTaskQuery = { PartyBranchId: Id } & (
 export const getMember = () => get<CommunityCounters>(inCommunity`/statistics/personnel/total`)
 export const getMonthNeed = () => get<MonthNeed>(inCommunity`/statistics/currentmonth/publicopiniondemands`)
 /** The community's service score, one row a month from January on. */
-export const getStarCount = () => get<{ score: number }[]>(inCommunity`/statistics/integratedservice/score`)
+export const getStarCount = () => getList<{ score: number }>(inCommunity`/statistics/integratedservice/score`)
 /** A row a grid: name, service quality, attitude, efficiency. */
-export const getGridCount = () => get<StatisticsTuple[]>(inCommunity`/statistics/qualityevaluation`)
+export const getGridCount = () => getList<StatisticsTuple>(inCommunity`/statistics/qualityevaluation`)
 /** A row a person: name, visit rate, points; the rows "总完成率" and "总办结率" are totals. */
 export const getPeopleTask = (query: PeopleTaskQuery) =>
-  get<StatisticsTuple[]>(inCommunity`/statistics/people/count`, query)
+  getList<StatisticsTuple>(inCommunity`/statistics/people/count`, query)
 
 // Party organisations. Rizhi: work logs, Renwu: claimed tasks, Rank: points, each a row a unit: name, figure.
 
@@ -107,55 +107,55 @@ export interface GeneralBranchTotals {
 export const PartyMemberCount = (userId: Id, query?: object) =>
   get<PartyMemberWorkCounts>(inCommunity`/partybranchstatistics/partymember/${userId}`, query)
 export const PartyGroupCount = (branchId: Id, query?: object) =>
-  get<DynamicsEntry[]>(inCommunity`/partybranchstatistics/partygroup/${branchId}`, query)
+  getList<DynamicsEntry>(inCommunity`/partybranchstatistics/partygroup/${branchId}`, query)
 export const PartyGroupRizhi = (branchId: Id) =>
-  get<StatisticsTuple[]>(inCommunity`/partybranchstatistics/partygrouplog/${branchId}`)
+  getList<StatisticsTuple>(inCommunity`/partybranchstatistics/partygrouplog/${branchId}`)
 export const PartyGroupRenwu = (branchId: Id) =>
-  get<StatisticsTuple[]>(inCommunity`/partybranchstatistics/partygroupclaim/${branchId}`)
+  getList<StatisticsTuple>(inCommunity`/partybranchstatistics/partygroupclaim/${branchId}`)
 export const PartyGroupRank = (branchId: Id) =>
-  get<StatisticsTuple[]>(inCommunity`/partybranchstatistics/partygroupscore/${branchId}`)
+  getList<StatisticsTuple>(inCommunity`/partybranchstatistics/partygroupscore/${branchId}`)
 /** `id` repeats the branch, `PId` is a cycle, `PartyGroupId` a group or 0 for all. */
 export const PartyRank = (branchId: Id, query: { id: Id; PId?: Id; PartyGroupId?: Id }) =>
-  get<MemberPoints[]>(inCommunity`/partybranchstatistics/personalscore/${branchId}`, query)
-export const getBranchpdf = (branchId: Id, cycleId: Id) => get<ReportDocument[]>(
+  getList<MemberPoints>(inCommunity`/partybranchstatistics/personalscore/${branchId}`, query)
+export const getBranchpdf = (branchId: Id, cycleId: Id) => getList<ReportDocument>(
   inCommunity`/partybranchstatistics/${branchId}/partybranchpdf/${cycleId}?pid=${branchId}&cid=${cycleId}`,
 )
 
 // … the committee: its branches
 
 export const CommitteeCount = () => get<CommitteeCounters>(inCommunity`/partybranchstatistics/count`)
-export const PartyBranchCount = () => get<DynamicsEntry[]>(inCommunity`/partybranchstatistics/partybranch`)
-export const PartyBranchRizhi = () => get<StatisticsTuple[]>(inCommunity`/partybranchstatistics/partybranchlog`)
-export const PartyBranchRenwu = () => get<StatisticsTuple[]>(inCommunity`/partybranchstatistics/partybranchclaim`)
-export const PartyBranchRank = () => get<StatisticsTuple[]>(inCommunity`/partybranchstatistics/partybranchscore`)
-export const PartyCommitteeRank = () => get<MemberPoints[]>(inCommunity`/partybranchstatistics/personscore`)
+export const PartyBranchCount = () => getList<DynamicsEntry>(inCommunity`/partybranchstatistics/partybranch`)
+export const PartyBranchRizhi = () => getList<StatisticsTuple>(inCommunity`/partybranchstatistics/partybranchlog`)
+export const PartyBranchRenwu = () => getList<StatisticsTuple>(inCommunity`/partybranchstatistics/partybranchclaim`)
+export const PartyBranchRank = () => getList<StatisticsTuple>(inCommunity`/partybranchstatistics/partybranchscore`)
+export const PartyCommitteeRank = () => getList<MemberPoints>(inCommunity`/partybranchstatistics/personscore`)
 /** `Time` is a month, YYYY-MM. */
 export const getCommitteepdf = (query: { Time: string }) =>
   get<{ name: string; monthlyReportImagePath?: string | null }>(inCommunity`/partybranchstatistics/partycommitteepdf`, query)
 
 // … the committee: its general branches
 
-export const GeneralBranchCount = () => get<DynamicsEntry[]>(inCommunity`/partygeneralbranchstatistics/partybranch`)
+export const GeneralBranchCount = () => getList<DynamicsEntry>(inCommunity`/partygeneralbranchstatistics/partybranch`)
 export const GeneralRizhi = () =>
-  get<StatisticsTuple[]>(inCommunity`/partygeneralbranchstatistics/partygeneralbranchlog`)
+  getList<StatisticsTuple>(inCommunity`/partygeneralbranchstatistics/partygeneralbranchlog`)
 export const GeneralRenwu = () =>
-  get<StatisticsTuple[]>(inCommunity`/partygeneralbranchstatistics/partygeneralbranchclaim`)
+  getList<StatisticsTuple>(inCommunity`/partygeneralbranchstatistics/partygeneralbranchclaim`)
 export const GeneralRank = () =>
-  get<StatisticsTuple[]>(inCommunity`/partygeneralbranchstatistics/partygeneralbranchscore`)
+  getList<StatisticsTuple>(inCommunity`/partygeneralbranchstatistics/partygeneralbranchscore`)
 export const GeneralCommitteeRank = () =>
-  get<MemberPoints[]>(inCommunity`/partygeneralbranchstatistics/personscore`)
+  getList<MemberPoints>(inCommunity`/partygeneralbranchstatistics/personscore`)
 
 // … a general branch: its branches
 
 export const PartyGeneralBranchMember = (generalBranchId: Id, query?: object) =>
   get<GeneralBranchTotals>(inCommunity`/partygeneralbranchstatistics/${generalBranchId}/personnel/total`, query)
 export const PartyGeneralBranchCount = (generalBranchId: Id) =>
-  get<DynamicsEntry[]>(inCommunity`/partygeneralbranchstatistics/partybranch/${generalBranchId}`)
+  getList<DynamicsEntry>(inCommunity`/partygeneralbranchstatistics/partybranch/${generalBranchId}`)
 export const PartyGeneralBranchRizhi = (generalBranchId: Id) =>
-  get<StatisticsTuple[]>(inCommunity`/partygeneralbranchstatistics/partybranchlog/${generalBranchId}`)
+  getList<StatisticsTuple>(inCommunity`/partygeneralbranchstatistics/partybranchlog/${generalBranchId}`)
 export const PartyGeneralBranchRenwu = (generalBranchId: Id) =>
-  get<StatisticsTuple[]>(inCommunity`/partygeneralbranchstatistics/partybranchclaim/${generalBranchId}`)
+  getList<StatisticsTuple>(inCommunity`/partygeneralbranchstatistics/partybranchclaim/${generalBranchId}`)
 export const PartyGeneralBranchRank = (generalBranchId: Id) =>
-  get<StatisticsTuple[]>(inCommunity`/partygeneralbranchstatistics/partybranchscore/${generalBranchId}`)
+  getList<StatisticsTuple>(inCommunity`/partygeneralbranchstatistics/partybranchscore/${generalBranchId}`)
 export const PartyGeneralRank = (generalBranchId: Id, query?: object) =>
-  get<MemberPoints[]>(inCommunity`/partygeneralbranchstatistics/personalscore/${generalBranchId}`, query)
+  getList<MemberPoints>(inCommunity`/partygeneralbranchstatistics/personalscore/${generalBranchId}`, query)

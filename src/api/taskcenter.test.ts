@@ -7,6 +7,7 @@ import { confirmDiscussionFile, getTask, volunteersServiceTaskcenter } from './t
 import { startServer } from './testServer'
 
 const server = await startServer()
+server.reply = () => ({ body: [] })
 storage.set('shequmessage', { baseUrl: server.url, prefix: '/core' } as CommunityRecord)
 RequestClient.interceptor.request = options => ({ ...options, url: server.url + options.apiUrl })
 

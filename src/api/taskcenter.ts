@@ -1,7 +1,7 @@
 // The task centre: every kind of task from claiming to rating, branch meetings and volunteer tasks.
-import { get, patch, post, upload, type UploadFiles } from './request'
+import { get, getList, getPage, patch, post, upload, type UploadFiles } from './request'
 import { inCommunity } from './path'
-import type { Id, ListPage, Paging } from './records'
+import type { Id, Paging } from './records'
 
 /** Who rates: 1 residents, 2 party members, 3 the community. */
 export type InitiationType = 0 | 1 | 2 | 3
@@ -190,23 +190,23 @@ export interface VolunteerTaskCompletion {
 
 /** With task numbers, only those tasks are listed. */
 export const getTask = (query: TaskQuery, taskNumbers?: Id[] | '') =>
-  get<ListPage<TaskRecord>>(inCommunity`/taskcenter/list`, taskNumbers ? { taskNumbers, ...query } : query)
+  getPage<TaskRecord>(inCommunity`/taskcenter/list`, taskNumbers ? { taskNumbers, ...query } : query)
 
 export const getCommunityList = (query: Paging & { TaskStatus: number }) =>
-  get<ListPage<TaskRecord>>(inCommunity`/taskcenter/list/communityaffairs`, query)
+  getPage<TaskRecord>(inCommunity`/taskcenter/list/communityaffairs`, query)
 
 export const getDiscussionList = (query: Paging & { TaskStatus?: number; TaskScope?: Id }) =>
-  get<ListPage<TaskRecord>>(inCommunity`/taskcenter/list/discussion`, query)
+  getPage<TaskRecord>(inCommunity`/taskcenter/list/discussion`, query)
 
 export const callforList = (query: Paging & { TaskScope?: Id }) =>
-  get<ListPage<TaskRecord>>(inCommunity`/taskcenter/list/callfor`, query)
+  getPage<TaskRecord>(inCommunity`/taskcenter/list/callfor`, query)
 
 export const gridList = (query?: object) =>
-  get<{ data: { id: Id; name: string }[] }>(inCommunity`/grid/list`, query)
+  getPage<{ id: Id; name: string }>(inCommunity`/grid/list`, query)
 
 /** Fields to lay over the list rows of the same id; `queryText` is "?ids=1&ids=2", one `ids` for each task. */
 export const volunteersServiceTaskcenter = (queryText: string) =>
-  get<(Pick<TaskRecord, 'id'> & Partial<TaskRecord>)[]>(
+  getList<(Pick<TaskRecord, 'id'> & Partial<TaskRecord>)>(
     inCommunity`/volunteersservicetaskcenter/operationstatus` + queryText,
   )
 
@@ -214,7 +214,7 @@ export const volunteersTasklist = (query: object) => get(inCommunity`/volunteers
 
 // One task
 
-export const taskResult = async (taskId: Id) => await get<TaskResultRecord[] | null>(inCommunity`/taskcenter/${taskId}/results`) ?? []
+export const taskResult = (taskId: Id) => getList<TaskResultRecord>(inCommunity`/taskcenter/${taskId}/results`)
 
 /** `gid` is the party branch's grid; 0 for the committee and the general branch. */
 export const taskResultCallfor = (taskId: Id, query: { gid: number }) =>
@@ -225,7 +225,7 @@ export const taskReason = (taskId: Id) =>
   get<string | Record<string, never>>(inCommunity`/taskcenter/${taskId}/processingreason?id=${taskId}`)
 
 export const gridTaskList = (query: Paging & { TaskCenterId: Id; TaskLogType?: 1 }) =>
-  get<ListPage<TaskLogEntry>>(inCommunity`/tasklog/list`, query)
+  getPage<TaskLogEntry>(inCommunity`/tasklog/list`, query)
 
 // Claiming (认领, renlin), urging and handling
 
@@ -262,10 +262,10 @@ export const gridTaskFile = (
 // Ratings (评价, pingjia)
 
 export const pingjiaContent = (taskId: Id) =>
-  get<TaskEvaluation[]>(inCommunity`/taskevaluation/${taskId}/administrators`)
+  getList<TaskEvaluation>(inCommunity`/taskevaluation/${taskId}/administrators`)
 
 export const partyVisitEvaluation = (taskId: Id) =>
-  get<TaskEvaluation[]>(inCommunity`/taskevaluation/${taskId}/partymember`)
+  getList<TaskEvaluation>(inCommunity`/taskevaluation/${taskId}/partymember`)
 
 export const pingjiaTask = (body: ServiceStars & { taskCenterId: Id; taskInitiationType: InitiationType }) =>
   post(inCommunity`/taskevaluation`, body)

@@ -1,3 +1,4 @@
+import { pageOf, rowsOf } from '@/api/answers'
 import { basicsUrl, getCMSToken } from '@/api/community'
 import { path } from '@/api/path'
 import type { Id, ListPage } from '@/api/records'
@@ -60,26 +61,33 @@ function tokenFor(base: string) {
   return `${base}/`.startsWith(`${basicsUrl()}/`) ? store.getToken() : ''
 }
 
-async function ask<T>(where: string, ofStreet: boolean, isForm: (body?: Partial<T> | null) => boolean) {
+/** @param read gives what the answer tells, and throws where that is nothing of the kind */
+async function ask<T>(where: string, ofStreet: boolean, read: (body: T) => T): Promise<CmsAnswer<T>> {
   const base = (ofStreet ? GetCurrentSheqv()?.jdbcmsUrl : basicsUrl()) ?? ''
   const url = `api${GetCurrentSheqv()?.cmsPrefix || '/cms'}/public${where}`
   const needsStreetToken = ofStreet && hasOwnToken(base)
   if (needsStreetToken && !tokenFor(base)) await getCMSToken() // the home's may have been lost
   const answer = await request<T>({ url, header: { Token: tokenFor(base) ?? '' } }, base)
   if (needsStreetToken && TOKEN_REFUSED.includes(answer.statusCode)) storage.remove('cmstoken') // a retry asks for a new one
-  return { ...answer, isExpected: answer.statusCode === 200 && isForm(answer.data) } satisfies CmsAnswer<T>
+  try {
+    return { ...answer, data: read(answer.data), isExpected: answer.statusCode === 200 }
+  } catch {
+    return { ...answer, isExpected: false }
+  }
 }
 
-const isListPage = (body?: Partial<ListPage<CmsContent>> | null) => Array.isArray(body?.data)
-
-export const getChannel = (ofStreet = false) => ask<CmsChannel[]>('/channel', ofStreet, Array.isArray)
+export const getChannel = (ofStreet = false) => ask<CmsChannel[]>('/channel', ofStreet, rowsOf)
 
 export const getContentList = (channelId: Id, page: number, ofStreet = false, size = 10) =>
-  ask<ListPage<CmsContent>>(path`/content/${channelId}?Page=${page}&PageSize=${size}`, ofStreet, isListPage)
+  ask<ListPage<CmsContent>>(path`/content/${channelId}?Page=${page}&PageSize=${size}`, ofStreet, body =>
+    pageOf(body, { Page: page, PageSize: size }))
 
 /** All that is pinned to the top of a channel. */
 export const getAllContentList = (channelId: Id, ofStreet = false) =>
-  ask<ListPage<CmsContent>>(path`/content/${channelId}?Page=1&PageSize=100000000&IsTop=true`, ofStreet, isListPage)
+  ask<ListPage<CmsContent>>(path`/content/${channelId}?Page=1&PageSize=100000000&IsTop=true`, ofStreet, body => pageOf(body))
 
 export const getContent = (id: Id, ofStreet = false) =>
-  ask<CmsContentDetail>(path`/content/detail?id=${id}`, ofStreet, body => body?.id != null || typeof body?.content === 'string')
+  ask<CmsContentDetail>(path`/content/detail?id=${id}`, ofStreet, body => {
+    if (body.id == null && typeof body.content !== 'string') throw new Error('no article')
+    return body
+  })

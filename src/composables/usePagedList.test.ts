@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest'
+import { beforeEach, expect, test, vi } from 'vitest'
 import { notice } from '@/platform/toast'
 import type { ListPage, Paging } from '@/api/records'
 import { usePagedList } from './usePagedList'
@@ -111,6 +111,21 @@ test.each([
     void list.next()
   }
   expect(list.rows).toEqual(upTo(20))
+})
+
+test('a page size of the server\'s own hides no rows, nor does a missing count', async () => {
+  const rows = upTo(14)
+  const ownSize = ({ Page }: Paging) => rows.slice((Page - 1) * 6, Page * 6)
+  const list = usePagedList(async paging => ({ data: ownSize(paging), count: rows.length }), { endBy: 'count' })
+  while (!list.isEnded) {
+    await vi.waitFor(() => expect(list.state).toBe('done'))
+    await list.next()
+  }
+  expect(list.rows).toEqual(rows)
+
+  const uncounted = usePagedList(async ({ PageSize }) => ({ data: upTo(PageSize - 1) }), { endBy: 'count' })
+  await vi.waitFor(() => expect(uncounted.isEnded).toBe(true))
+  expect(uncounted.count).toBeUndefined()
 })
 
 test('renews as many rows as were there, in one go and in their place, and goes on after them', async () => {

@@ -26,7 +26,7 @@ export interface PagedList<Row> {
   state: 'loading' | 'done' | 'failed'
   isEnded: boolean
   /** Rows that match on the server, as far as it tells. */
-  count: number
+  count?: number
   /** Starts anew from the first page, whatever is on its way. */
   reload(): Promise<void>
   /** The next page; after a failure, the same again. */
@@ -45,6 +45,7 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
   const firstPage: Paging = { Page: 1, PageSize: size }
   let asked = firstPage
   let pages = 0 // that are loaded
+  let loaded = 0 // rows in them, as the server sent them
 
   /** What comes back unchanged stays the very same, a row or all of them, so that it needn't be drawn again. */
   function kept(rows: Row[]) {
@@ -59,14 +60,16 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
     try {
       const answer = await latest(ask(paging))
       const page = Array.isArray(answer) ? answer : answer.data
-      const reached = paging.Page * paging.PageSize
       const before = paging.Page === 1 ? [] : list.rows
       const rows = prepare(page, before)
       list.rows = paging.Page === 1 ? kept(rows) : [...before, ...rows]
+      loaded = page.length + (paging.Page === 1 ? 0 : loaded)
       list.count = Array.isArray(answer) ? list.rows.length : answer.count
-      list.isEnded = !page.length || (endBy === 'count' ? reached >= list.count : page.length < paging.PageSize)
+      // a server may have a page size of its own, and not every one tells the count
+      list.isEnded = !page.length
+        || (endBy === 'count' && list.count !== undefined ? loaded >= list.count : page.length < paging.PageSize)
       list.state = 'done'
-      pages = reached / size
+      pages = paging.Page * paging.PageSize / size
     } catch (failure) {
       list.state = 'failed'
       if (failed) fail(failure, failed)

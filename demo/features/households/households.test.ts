@@ -52,7 +52,7 @@ test('a household is registered, grows, is corrected and is gone with its last p
   await ask(`POST /family?gridId=${await ownGrid(ask)}`, { ...newPerson, familyMembers: [] })
 
   const { data: [row], count } = await listed(ask)
-  expect(count).toBe(before.count + 1)
+  expect(count).toBe(before.count! + 1)
   expect(row).toMatchObject({ name: '王小明', gender: 1, communityName: '晴川社区', gridName: before.data[0]!.gridName })
   const home = row!.residentsId
 

@@ -33,7 +33,7 @@ test('a report counts once, and names the households as the server knows them', 
     ...before,
     completeVisitPartyMembersNumber: before.completeVisitPartyMembersNumber + 1,
     notCompleteVisitPartyMembersNumber: before.notCompleteVisitPartyMembersNumber - 1,
-    completeVisitHouseholdNumber: before.completeVisitHouseholdNumber + count,
+    completeVisitHouseholdNumber: before.completeVisitHouseholdNumber + count!,
     exceptionalCaseHouseholdNumber: before.exceptionalCaseHouseholdNumber + 2,
   }])
   const counts = await Promise.all(['', 'true', 'false'].map(async it => (await tableOf(branch, `isComplete=${it}`)).count))

@@ -35,7 +35,7 @@ const ownRow = <Row extends { userId: Id }>(rows: Row[], userId: Id) =>
 const branch = ownRecord('partybranch', async userId => ownRow((await PartyBranch({ Page: 1, PageSize: 100000 })).data, userId))
 const generalBranch = ownRecord('generalpartybranch', async userId => ownRow((await generalPartyBranch()).data, userId))
 const committee = ownRecord(
-  'generalbranchlist', async () => (await generalPartyBranchList()).partyGeneralBranchesList, '未获取到总支部信息!')
+  'generalbranchlist', async () => (await generalPartyBranchList()).partyGeneralBranchesList ?? [], '未获取到总支部信息!')
 
 /** The whole record of a party branch. */
 export const ownBranch = branch.get

@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { get } from '@/api/request'
+import { getPage } from '@/api/request'
 import { storage } from '@/platform/storage'
 import type { Edition } from '@/units/edition'
 import { askTasks, firstChoice } from './query'
@@ -22,5 +22,5 @@ test.each<[Edition, filter: { status: string; taskNumbers: string[] } | undefine
   if (filter) storage.set('mytodo', filter)
   else storage.remove('mytodo')
   void askTasks(edition, paging, firstChoice())
-  expect(vi.mocked(get).mock.lastCall![1]).toEqual({ ...paging, ...asked })
+  expect(vi.mocked(getPage).mock.lastCall![1]).toEqual({ ...paging, ...asked })
 })

@@ -12,7 +12,7 @@ export function useUpdateFile() {
   const newer = shallowRef<Partial<AppUpdateConfig>>()
 
   fetchUpdateFile().then(file => {
-    allowRegister.value = file.allowRegister === true
+    allowRegister.value = !!file.allowRegister
     if (!goesOn && file.version && isNewer(file.version, version)) newer.value = file
   }, () => {})
 

@@ -33,7 +33,7 @@ const branchesFrom = (askBranches: (ownId: Id) => Promise<BranchOverview>): Unit
     const { partyBranchesNumber, partyMembersNumber, activeNumber, partyBranchesList } = await askBranches(ownId)
     return {
       counters: countersOf({ label: '党支部数', value: partyBranchesNumber }, partyMembersNumber, activeNumber),
-      units: partyBranchesList.map(branch => ({
+      units: (partyBranchesList ?? []).map(branch => ({
         id: branch.partyBranchId,
         name: branch.partyBranchesName,
         secretary: branch.partyBranchSecretaryName,
@@ -52,7 +52,7 @@ const generalBranches: UnitSource = {
       await generalPartyBranchList()
     return {
       counters: countersOf({ label: '党总支数', value: partyGeneralBranchesNumber }, partyMembersNumber, activeNumber),
-      units: partyGeneralBranchesList.map(general => ({
+      units: (partyGeneralBranchesList ?? []).map(general => ({
         id: general.partyGeneralBranchId,
         name: general.partyGeneralBranchesName,
         secretary: general.partyGeneralBranchSecretaryName,
