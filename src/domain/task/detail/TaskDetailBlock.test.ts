@@ -91,6 +91,12 @@ test.each([[1, 'taskReason', '处理原因'], [6, 'resultPicture', '处理图片
   expect(await shown({ taskType, taskStatus: 30 })).toContain(`${part}加载失败重新加载`)
 })
 
+test('a task for one person shows as much of a plan as it has', async () => {
+  const text = await shown({ taskType: 4, taskStatus: 3, tasksPeopleNumber: 1, taskStartTime: '2024-05-01T09:00:00' })
+  expect(text).toContain('任务开始时间09:00:00')
+  expect(text).not.toContain('任务时长')
+})
+
 test('a view keeps one member\'s steps, in its own order', async () => {
   const text = await shown({ taskType: 1, taskStatus: 20 }, { timeline: { steps: ['urged', 'claimed', 'created'], whose: { userId: '2' } } })
   expect(text).toContain('办理进度第1次催办时间：14:00:00发起任务时间：10:00:00处理情况')

@@ -1,6 +1,7 @@
 import { myTimeToLocal } from '@/units/date'
 import { textOf } from '@/units/options'
 import { TaskSource, TaskType, WHOLE_COMMUNITY } from '../codes'
+import { isForSeveral } from '../rules'
 import type { DetailRecord } from './view'
 
 /** Every line that a record has to offer; a view picks its own. */
@@ -11,6 +12,8 @@ export function factsOf(task: Partial<DetailRecord>) {
     { label: address, value: task.partiesAddress },
   ]
   const start = myTimeToLocal(task.taskStartTime)
+  /** A task for one person may do without a plan, but shows what it has of one. */
+  const isPlanned = (value: unknown) => isForSeveral(task) || !!value
   return {
     /** Name, phone and address, under other words than those of `unit` and `resident`. */
     party,
@@ -21,11 +24,11 @@ export function factsOf(task: Partial<DetailRecord>) {
     branch: { label: '处理单位', value: task.partyBranchName },
     scope: { label: '任务范围', value: task.gridName || WHOLE_COMMUNITY.text },
     content: { label: '具体内容', value: task.specificContent, isStrong: true },
-    gatheringPlace: { label: '集合地点', value: task.gatheredAddress || '无' },
-    gatheringTime: { label: '集合时间', value: myTimeToLocal(task.gatheredTime) || '无' },
-    start: { label: '任务开始时间', value: start || '无' },
+    gatheringPlace: isPlanned(task.gatheredAddress) && { label: '集合地点', value: task.gatheredAddress || '无' },
+    gatheringTime: isPlanned(task.gatheredTime) && { label: '集合时间', value: myTimeToLocal(task.gatheredTime) || '无' },
+    start: isPlanned(start) && { label: '任务开始时间', value: start || '无' },
     startDay: { label: '任务开始时间', value: start.slice(0, 10) || '无' },
-    duration: { label: '任务时长', value: task.taskDuration == null ? '' : `${task.taskDuration}小时` },
+    duration: isPlanned(task.taskDuration) && { label: '任务时长', value: task.taskDuration == null ? '' : `${task.taskDuration}小时` },
     planned: { label: '计划完成任务人数', value: task.tasksPeopleNumber },
     claimed: { label: '已认领人数', value: task.tasksClaimNumber || 0 },
   }

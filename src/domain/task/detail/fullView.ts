@@ -21,7 +21,7 @@ export function fullView(task: TaskRecord): DetailView {
       meeting ? fact.branch : !affair && fact.scope,
       fact.content,
     ],
-    plan: several ? [fact.start, fact.duration, fact.planned] : [],
+    plan: [fact.start, fact.duration, several && fact.planned],
     timeline: {
       // when one of several people claimed or finished says little about the task
       steps: several
