@@ -190,6 +190,15 @@ test('what can\'t be read is not passed off as known', async ({ app }) => {
   await expect(app.screen).not.toContainText('完成情况')
 })
 
+test('whoever never claimed a task has no part in how it ended', async ({ app }) => {
+  await app.login('PartyMember')
+  await openClaimList(app)
+  await pick(app, '任务状态', '已完结')
+  await openCard(cards(app).filter({ hasText: '计划任务完成人数：7' }))
+  await expect(app.screen).toContainText('完成任务时间')
+  await expect(app.screen).not.toContainText('完成情况')
+})
+
 test('a grid member submits, rejects and pushes on, and the tabs follow', async ({ app }) => {
   await app.login('GridMember')
   await app.tap('我的待办')
