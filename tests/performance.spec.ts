@@ -116,7 +116,15 @@ test('scores stay between 0 and 100, also in a field that is not left', testBuil
   }
   await fields.nth(1).fill('')
   await fields.nth(4).fill('101')
-  await tapTwice(app, '提交')
+  await app.tap('提交')
+  await app.isTold('评分不能超过100')
+  await expect(fields.nth(4)).toHaveValue('100')
+  expect(sent).toEqual([]) // what has just been corrected is to be seen first
+  await fields.nth(4).fill('102')
+  await expect(async () => {
+    await tapTwice(app, '提交')
+    expect(sent).toHaveLength(1)
+  }).toPass()
   await app.isTold('评分成功')
   const scores = [92, 0, 0, 9.5, 100]
   expect(sent).toMatchObject([{ models: scores.map(score => ({ score })) }])
