@@ -302,17 +302,21 @@ test('a grid member logs visits to a resident, with and without what the residen
   await expect(app.screen).toContainText(/联系电话1\d{10}.*走访内容再次看望走访凭证2\/4/)
 })
 
-test('where the older form is used, a resident without a phone number is told what to mend', async ({ app }) => {
-  await app.login('GridMember')
-  await answerWith(app, '**/shequ.json*', { minyi: [] })
-  await app.page.route('**/mobileterminal/list*', route =>
-    route.fulfill({ json: { data: [{ id: 1, residentsId: 1, name: '欧阳&测=试', address: '清源路1号' }], count: 1 } }))
-  await app.tap('我的网格')
-  await app.tap('添加诉求')
-  await expect(app.screen).toContainText('服务对象欧阳&测=试')
-  await app.isTold('请修正手机号码！') // before anything is typed
-  await isRefused(app, '请修正手机号码！', '提交')
-})
+for (const [missing, known, said] of [
+  ['a phone number', { address: '清源路1号' }, '请修正手机号码！'],
+  ['an address', { tel: '15400000001' }, '请修正居住地址！'],
+] as const) {
+  test(`where the older form is used, a grid member is told to mend a resident without ${missing}`, async ({ app }) => {
+    await app.login('GridMember')
+    await answerWith(app, '**/shequ.json*', { minyi: [] })
+    await answerWith(app, '**/mobileterminal/list*', { data: [{ id: 1, residentsId: 1, name: '欧阳&测=试', ...known }], count: 1 })
+    await app.tap('我的网格')
+    await app.tap('添加诉求')
+    await expect(app.screen).toContainText('服务对象欧阳&测=试')
+    await app.isTold(said) // before anything is typed
+    await isRefused(app, said, '提交')
+  })
+}
 
 test('a resident\'s logs come in tens, and stay when they can\'t be renewed', async ({ app }) => {
   await app.login('GridMember')
