@@ -37,6 +37,9 @@ export const typed = <Form>(key: Key<Form>, label: string, more: NoInfer<More<Fo
 export const chosen = <Form>(key: Key<Form>, label: string, more: NoInfer<More<Form>>): Field<Form> =>
   ({ key, label, kind: 'choice', placeholder: `请选择${label}`, refusal: `请选择${label}`, ...more })
 
+/** Of a text that may be longer than a line, and is compared to its last word. */
+export const long = { kind: 'area', trim: true } as const
+
 export const optional = { refusal: undefined }
 
 /** The code 0 is a value like any other. */

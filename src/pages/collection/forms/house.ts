@@ -1,5 +1,5 @@
 import type { HouseDetails, HousePlace, NewHouse } from '@/api/collection'
-import { chosen, typed, type Fields } from './fields'
+import { chosen, long, typed, type Fields } from './fields'
 
 export type House = HouseDetails & HousePlace
 
@@ -13,7 +13,7 @@ function detailFields(ownWords: Partial<typeof usualWords> = {}): Fields<HouseDe
   return [
     chosen('hs_user_type', '房屋用途', { table: '房屋用途', placeholder: '请选择' }),
     { key: 'bdc_flag', label: words.certificate, kind: 'switch' },
-    typed('bdc', '不动产证号', { shownIf: form => !!form.bdc_flag }),
+    typed('bdc', '不动产证号', { ...long, shownIf: form => !!form.bdc_flag }),
     chosen('no_bdc_reason', words.reason, {
       table: '无不动产原因', title: '请选择无不动产证原因', placeholder: '请选择', refusal: words.reasonRefusal,
       shownIf: form => !form.bdc_flag,

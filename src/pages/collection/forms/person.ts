@@ -1,6 +1,6 @@
 import type { PersonDetails, ReliefPerson } from '@/api/collection'
 import { byText, textOf } from '@/units/options'
-import { chosen, optional, typed, type Field, type Fields } from './fields'
+import { chosen, long, optional, typed, type Field, type Fields } from './fields'
 
 const ID_CARD = '居民身份证'
 
@@ -45,7 +45,7 @@ export const personFields: Fields<PersonDetails> = [
 
 export const reliefPersonFields: Fields<ReliefPerson> = [
   name, documentKind, documentNumber, sex, birthday, nationality, ethnicGroup, education, residentKind, residenceKind,
-  typed('hjdz', '户籍地址'),
+  typed('hjdz', '户籍地址', long),
   typed('zjdz', '证件地址', { kind: 'area' }),
   typed('xzdz', '现住地址', { kind: 'area', refusal: '请输入现居住地' }),
   chosen('jj_reason', '救济结果', { table: '救济状态', heading: '救济结果' }),

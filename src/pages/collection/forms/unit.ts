@@ -1,20 +1,20 @@
 import type { ReliefUnit, UnitDetails } from '@/api/collection'
-import { chosen, optional, typed, type Fields } from './fields'
+import { chosen, long, optional, typed, type Fields } from './fields'
 
 /** What doesn't look like a unified social credit code is taken for a name. */
 export const unitSearchOf = (text: string) => /^[A-Z\d]{18}$/.test(text) ? { Tyshxydm: text } : { Zcmc: text }
 
 export const unitFields: Fields<UnitDetails> = [
   typed('tyshxydm', '统一社会信用代码', { kind: 'idCard', heading: '企业信息' }),
-  typed('jgmc', '企业名称'),
+  typed('jgmc', '企业名称', long),
   typed('zrrxm', '法定代表人'),
   chosen('clrq', '成立日期', { kind: 'date' }),
   chosen('hzrq', '核准日期', { kind: 'date' }),
   typed('jyzt', '企业状态', { refusal: '请选择企业状态' }),
-  typed('djjgmc', '登记机关'),
+  typed('djjgmc', '登记机关', long),
   chosen('dwlx', '单位类型', { table: '单位类型', placeholder: '请选择' }),
-  typed('qylx', '企业类型', { refusal: '请选择企业类型' }),
-  typed('zcdz', '住所', { refusal: '请选择住所' }),
+  typed('qylx', '企业类型', { ...long, refusal: '请选择企业类型' }),
+  typed('zcdz', '住所', { ...long, refusal: '请选择住所' }),
   typed('zczj', '注册资本', optional),
   typed('jyfw', '经营范围', { kind: 'area' }),
   typed('remark', '备注', { ...optional, kind: 'area' }),
