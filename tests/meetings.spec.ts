@@ -76,8 +76,8 @@ test('a meeting goes from its invitation to its record, and list and badge follo
 
   await expect(meeting).toContainText('已办结')
   await meeting.click()
-  await expect(section(app, '会议记录')).toContainText('与会人员韩雪、秦芳会议纪要按楼栋轮换执行人员秦芳处理结果下月起实行')
-  await expect(section(app, '会议记录').getByRole('button', { name: '查看图片' })).toHaveCount(2)
+  await expect(section(app, '会议结果')).toContainText('与会人员韩雪、秦芳会议纪要按楼栋轮换执行人员秦芳处理结果下月起实行')
+  await expect(section(app, '会议结果').getByRole('button', { name: '查看图片' })).toHaveCount(2)
   await expect(section(app, '办理进度')).toContainText(/接受任务时间.*完成任务时间/)
   await expect(buttonWith(app, '提交')).toHaveCount(0)
   await app.pressBack()
@@ -141,7 +141,7 @@ test('a closed meeting is not offered for closing again while the list lags behi
   await meeting.click()
   await expect(meeting).toContainText('已办结')
   await meeting.click()
-  await expect(section(app, '会议记录')).toContainText('一致同意')
+  await expect(section(app, '会议结果')).toContainText('一致同意')
 })
 
 test('those who handled a call-for task are named also where no claimer is', async ({ app }) => {
@@ -162,7 +162,7 @@ test('people and pictures that could not be had are marked as missing, and can b
   await app.page.unrouteAll()
   await retry('议事人员')
   await retry('处理图片')
-  await expect(section(app, '会议记录')).toContainText('与会人员')
+  await expect(section(app, '会议结果')).toContainText('与会人员')
   await expect(app.screen).not.toContainText('加载失败')
 
   await app.pressBack()
@@ -179,8 +179,8 @@ test('a record names no executors when none of them came', async ({ app }) => {
     json: [{ userId: 1, userName: '甲', isComplete: true }, { userId: 2, userName: '乙', isComplete: false, comment: '执行人员' }],
   }))
   await cards(app).filter({ hasText: '已办结' }).first().click()
-  await expect(section(app, '会议记录')).toContainText('与会人员甲会议纪要')
-  await expect(section(app, '会议记录').getByText('执行人员', { exact: true })).toHaveCount(0)
+  await expect(section(app, '会议结果')).toContainText('与会人员甲会议纪要')
+  await expect(section(app, '会议结果').getByText('执行人员', { exact: true })).toHaveCount(0)
 })
 
 for (const [role, edition, title, claimers] of [

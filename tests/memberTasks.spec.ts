@@ -296,7 +296,7 @@ test('a grid member reads the volunteer tasks of a cycle, and is led to the key 
   await openCard(cards(app).first())
   await isShown(app, '任务详情')
   await app.pressBack()
-  await pick(app, '考核周期', 2)
+  await pick(app, '周期', 2)
   await expect(app.screen).toContainText('暂未查询到本周期的志愿者任务')
   await app.pressBack()
 

@@ -14,5 +14,5 @@ test('a record that stands where it stood costs one row', async () => {
 
 test('its neighbour is never taken for it', async () => {
   expect(await reread(listOf('b', 'c'), isB, 1)).toBe('b')
-  await expect(reread(listOf('a', 'c'), isB, 1)).rejects.toThrow('不存在')
+  await expect(reread(listOf('a', 'c'), isB, 1)).rejects.toThrow('已被修改或删除')
 })

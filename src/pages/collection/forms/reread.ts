@@ -9,6 +9,6 @@ import { WHOLE_LIST, type ListPage, type Paging } from '@/api/records'
 export async function reread<Row>(ask: (paging: Paging) => Promise<ListPage<Row>>, isIt: (row: Row) => boolean, position = 0) {
   const lookIn = async (paging: Paging) => (await ask(paging)).data.find(isIt)
   const record = await lookIn({ Page: position + 1, PageSize: 1 }) ?? await lookIn({ Page: 1, PageSize: WHOLE_LIST })
-  if (!record) throw new Error('该记录已变更或不存在,请返回刷新!')
+  if (!record) throw new Error('该记录可能已被修改或删除，请返回列表下拉刷新')
   return record
 }
