@@ -12,6 +12,7 @@ export interface Received {
 
 interface Reply {
   status?: number
+  header?: Record<string, string>
   /** A text goes as it is, everything else as JSON. */
   body?: unknown
 }
@@ -43,8 +44,8 @@ export async function startServer() {
     test.received.push(arrived)
     const reply = await test.reply(arrived)
     if (!reply) return request.socket.destroy()
-    const { status = 200, body = {} } = reply
-    return response.writeHead(status).end(typeof body === 'string' ? body : JSON.stringify(body))
+    const { status = 200, header, body = {} } = reply
+    return response.writeHead(status, header).end(typeof body === 'string' ? body : JSON.stringify(body))
   })
   await new Promise<void>(listening => server.listen(0, '127.0.0.1', listening))
   test.url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`

@@ -1,5 +1,6 @@
 // @vitest-environment node
 import { beforeEach, expect, test, vi } from 'vitest'
+import { startServer } from '@/api/testServer'
 import { http } from './http'
 
 beforeEach(() => { vi.useFakeTimers() })
@@ -35,4 +36,17 @@ test.each([
   const outcome = http.send({ url: 'http://server', method }).then(({ data }) => data, (failure: unknown) => failure)
   await vi.advanceTimersByTimeAsync(100_000)
   expect(await outcome).toEqual(expected)
+})
+
+test('a redirect takes no token along', async () => {
+  vi.useRealTimers()
+  vi.unstubAllGlobals()
+  const [community, elsewhere] = [await startServer(), await startServer()]
+  community.reply = () => ({ status: 307, header: { location: elsewhere.url } })
+
+  for (const method of ['GET', 'POST']) {
+    await expect(http.send({ url: community.url, method, header: { Token: 'mine' } })).rejects.toHaveProperty('errMsg')
+  }
+  expect([community.received.length, elsewhere.received.length]).toEqual([2, 0])
+  expect((await http.send({ url: community.url })).statusCode).toBe(200)
 })

@@ -103,6 +103,7 @@ function watchSilence(timeout: number) {
 }
 
 interface Call extends RequestInit {
+  headers: Record<string, string>
   timeout: number
   isWrite?: boolean
   onProgress?: OnProgress
@@ -110,10 +111,12 @@ interface Call extends RequestInit {
 
 /** The whole answer; a connection that breaks off halfway is a failure like any other. */
 async function call(url: string, { timeout, isWrite, onProgress, ...options }: Call) {
+  // the browser would take the token along to whatever server is named
+  const redirect = options.headers.Token ? 'error' : 'follow'
   const hasLine = globalThis.navigator?.onLine !== false
   const { signal, waitAnew, stop } = watchSilence(timeout)
   try {
-    const response = await fetch(url, { ...options, signal, cache: 'no-store' })
+    const response = await fetch(url, { ...options, redirect, signal, cache: 'no-store' })
     if (isWrite && GATEWAY_GAVE_UP.includes(response.status)) throw new Error('no answer')
     waitAnew()
     const data = await bodyOf(response, (written, expected) => {
@@ -128,7 +131,10 @@ async function call(url: string, { timeout, isWrite, onProgress, ...options }: C
   }
 }
 
-/** The same for a heavy body: `fetch` can't tell whether it is still leaving, or has ever left. */
+/**
+ * The same for a heavy body: `fetch` can't tell whether it is still leaving, or has ever left. This way can't refuse a
+ * redirect.
+ */
 function post(url: string, header: Record<string, string>, body: FormData, onSent: HttpUpload['onSent']) {
   const { signal, waitAnew, stop } = watchSilence(TIMEOUT.write)
   return new Promise<HttpAnswer<string>>((resolve, reject) => {
