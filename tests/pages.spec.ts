@@ -1,7 +1,8 @@
-import { expect, test, type App } from './app'
+import { App, expect, test } from './app'
 import { doubleTap } from './helpers/gestures'
 import { answerWith, loseRequests, watchRequests } from './helpers/network'
 import { button, cards, dialog, isShown } from './helpers/screen'
+import { serve } from './helpers/server'
 
 const scrolled = (app: App) => app.screen.locator('.scroller').evaluate(scroller => Math.round(scroller.scrollTop))
 const arrow = (app: App) => app.screen.getByRole('button', { name: '返回' })
@@ -118,6 +119,24 @@ test('what a page was opened with stays in memory, and a reload starts anew', as
   await expect(app.screen).toContainText('其他城市')
   await expect.poll(() => app.page.evaluate(() => history.state as unknown)).not.toEqual({ depth: 3 })
   await expectToLeave(app)
+})
+
+test('a page of somebody else can\'t frame the app, only lead to it', async ({ app, context, baseURL }) => {
+  await app.login('GridMember')
+  const asked = watchRequests(app, /\/api\//)
+  // on the same host, so that the browser gives the session to the frame too
+  const other = await serve('public')
+  await app.page.goto(`${other.url.replace('127.0.0.1', 'localhost')}/agreement.html`)
+  asked.length = 0
+  await app.page.setContent(`<iframe src="${baseURL}" width="390" height="800"></iframe>`)
+  const frame = app.page.frameLocator('iframe')
+  await expect(frame.getByText('不能在其他网页中使用')).toBeVisible()
+  await expect(frame.getByRole('button')).toHaveCount(0)
+  expect(asked).toEqual([])
+
+  const [opened] = await Promise.all([context.waitForEvent('page'), frame.getByRole('link').click()])
+  await expect(new App(opened).screen).toContainText('我的网格')
+  other.close()
 })
 
 test('only some pages can be pulled down', async ({ app }) => {
