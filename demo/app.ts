@@ -1,4 +1,5 @@
 import { Hono } from 'hono'
+import { bodyLimit } from 'hono/body-limit'
 import { getCookie } from 'hono/cookie'
 import { cors } from 'hono/cors'
 import { appraisal } from './features/appraisal/appraisal'
@@ -86,6 +87,8 @@ const app = new Hono<Env>()
     allowHeaders: ['Token', 'method-polyfill', 'formdata-arr', 'unifile-arr', 'content-type', 'cache-control'],
     exposeHeaders: ['Date'],
   }))
+  // Memory holds all that is sent. The app shrinks its photos far below this.
+  .use(bodyLimit({ maxSize: 20 * 2 ** 20, onError: () => { throw refuse('图片过大,请重新选择!', 413) } }))
   .use(async (c, next) => {
     const world = worldNamed(getCookie(c, 'world') ?? '')
     c.set('world', world)

@@ -26,8 +26,8 @@ export interface World {
   sessions: Map<string, Session>
   /** Those that the street office has given out. */
   streetTokens: Set<string>
-  /** The code that was last sent to a phone, until it is used. */
-  smsCodes: Map<string, string>
+  /** The code that was last sent to a phone, until it is used or has been guessed at too often. */
+  smsCodes: Map<string, { code: string; misses: number }>
   /** People who wait for the staff to give them a role. */
   registrations: { phone: string; name: string }[]
   /** The pictures that came with forms and the tables that were exported, by name. */

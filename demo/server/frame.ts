@@ -17,6 +17,6 @@ export interface Env {
 export type Caller = Env['Variables']
 
 /** Refuses a request in words that the app shows. */
-export function refuse(message: string, status: 400 | 401 | 402 | 403 | 404 = 400) {
+export function refuse(message: string, status: 400 | 401 | 402 | 403 | 404 | 413 = 400) {
   return new HTTPException(status, { res: Response.json({ message }, { status }) })
 }

@@ -10,7 +10,6 @@ export interface Upload {
 }
 
 const PREFIX = 'upload-'
-const MAX_BYTES = 20 * 2 ** 20
 
 /** No SVG: it could bring a script along, which would run under this server's address. */
 const endings = new Map([['image/jpeg', 'jpg'], ['image/png', 'png'], ['image/webp', 'webp'], ['image/gif', 'gif']])
@@ -21,7 +20,6 @@ export const newUpload = (ending: string, type: string, bytes: ArrayBuffer): Upl
 export async function uploadOf(file: File): Promise<Upload> {
   const ending = endings.get(file.type)
   if (!ending || !file.size) throw refuse('只能上传图片!')
-  if (file.size > MAX_BYTES) throw refuse('图片过大,请重新选择!')
   return newUpload(ending, file.type, await file.arrayBuffer())
 }
 

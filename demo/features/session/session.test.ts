@@ -77,6 +77,17 @@ test('a message code proves one phone, once', async () => {
   expect((await phone.ask('POST /public/phonelogin', login)).status, 'used code').toBe(400)
 })
 
+test('a message code can\'t be guessed: after five wrong tries it is gone', async () => {
+  const phone = newPhone()
+  await phone.renewToken()
+  await phone.ask('POST /public/msgcaptcha', { PhoneNumbers: GRID_MEMBER })
+  const login = async (msgcaptcha: string) =>
+    (await phone.ask('POST /public/phonelogin', { phoneNumber: GRID_MEMBER, msgcaptcha })).status
+  for (let i = 0; i < 5; i++) expect(await login(`65432${i}`)).toBe(400)
+  expect(await login('123456')).toBe(400)
+  expect((await phone.sendCode(GRID_MEMBER)).status, 'a new code').toBe(200)
+})
+
 test('of several accounts behind a phone, one can be chosen, and no other', async () => {
   const phone = newPhone()
   await phone.renewToken()

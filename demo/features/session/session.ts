@@ -9,6 +9,8 @@ import type { DemoUser, Session, World } from '../../world'
 
 /** Every message in the demo brings this code. */
 const SMS_CODE = '123456'
+/** Wrong tries that end a code. */
+const MAX_MISSES = 5
 
 const mobile = z.string('请填写正确的手机号!').regex(/^1[3-9]\d{9}$/, '请填写正确的手机号!')
 const registration = z.object({ phoneNumber: mobile, captcha: text, msgcaptcha: text, name: filled('请填写姓名!') })
@@ -60,7 +62,7 @@ export const entrance = new Hono<Env>()
 
   .post('/msgcaptcha', body(z.object({ PhoneNumbers: mobile })), c => {
     const { PhoneNumbers } = c.req.valid('json')
-    c.var.world.smsCodes.set(PhoneNumbers, SMS_CODE)
+    c.var.world.smsCodes.set(PhoneNumbers, { code: SMS_CODE, misses: 0 })
     return c.json({})
   })
 
@@ -140,10 +142,12 @@ export const user = new Hono<Env>()
 /** Whoever has a phone can log in to all accounts with its number. */
 const isTaken = ({ users, registrations }: World, phone: string) => [...users, ...registrations].some(one => one.phone === phone)
 
-function takeSmsCode(codes: Map<string, string>, phone: string, code: string) {
-  if (!codes.has(phone)) throw refuse('请先获取短信验证码!')
-  if (!code || codes.get(phone) !== code) throw refuse('短信验证码错误!')
-  codes.delete(phone)
+function takeSmsCode(codes: World['smsCodes'], phone: string, typed: string) {
+  const sent = codes.get(phone)
+  if (!sent) throw refuse('请先获取短信验证码!')
+  const isRight = typed === sent.code
+  if (isRight || ++sent.misses === MAX_MISSES) codes.delete(phone)
+  if (!isRight) throw refuse('短信验证码错误!')
 }
 
 function logIn(session: Session, user: DemoUser) {
