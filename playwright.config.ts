@@ -1,6 +1,7 @@
 import chromium from '@sparticuz/chromium'
 import { defineConfig, devices } from '@playwright/test'
 import { existsSync, readFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
 import civora from './package.json' with { type: 'json' }
 
 const port = Number(process.env.PORT ?? 4180)
@@ -12,6 +13,18 @@ process.env.TZ = 'Asia/Shanghai'
 
 /** An installed browser is preferred; the package brings one for machines without. */
 const installed = [process.env.CHROMIUM, '/usr/bin/chromium', '/usr/bin/google-chrome'].find(path => path && existsSync(path))
+
+/** The package looks in the temporary folder first, where anybody can put a `chromium`. It gets its own folder for one. */
+async function unpacked() {
+  const { TMPDIR } = process.env
+  process.env.TMPDIR = fileURLToPath(new URL('node_modules/@sparticuz/chromium/bin', import.meta.url))
+  try {
+    return await chromium.executablePath()
+  } finally {
+    if (TMPDIR === undefined) delete process.env.TMPDIR
+    else process.env.TMPDIR = TMPDIR
+  }
+}
 
 /** Tests with this tag get a build with the features under test; all others get the build that people get. */
 const TEST_BUILD = '@testBuild'
@@ -42,7 +55,7 @@ export default defineConfig({
     timezoneId: process.env.TZ,
     serviceWorkers: 'block',
     launchOptions: {
-      executablePath: installed ?? await chromium.executablePath(),
+      executablePath: installed ?? await unpacked(),
       // a camera that costs little, and leave to use it
       args: ['--use-fake-device-for-media-stream=fps=5', '--use-fake-ui-for-media-stream'],
     },
