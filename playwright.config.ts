@@ -32,8 +32,8 @@ const named = process.argv.filter(word => word.endsWith('.spec.ts') && existsSyn
 const needsTestBuild = !named.length || named.some(file => readFileSync(file, 'utf8').includes(TEST_BUILD))
 
 const served = (port: number, env?: Record<string, string>) => ({
-  command: `vite build --outDir dist/tests-${port} --logLevel warn --bypass-lock`
-    + ` && vite preview --outDir dist/tests-${port} --port ${port} --strictPort --bypass-lock`,
+  command: `vite build --mode demo --outDir dist/tests-${port} --logLevel warn --bypass-lock`
+    + ` && vite preview --mode demo --outDir dist/tests-${port} --port ${port} --strictPort --bypass-lock`,
   env,
   url: `http://localhost:${port}`,
   timeout: 120_000,

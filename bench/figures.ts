@@ -26,7 +26,7 @@ let app: Server
 let bare: Server
 
 test.beforeAll(async () => {
-  await build({ logLevel: 'warn', build: { outDir: here('../dist/bench-app') } })
+  await build({ mode: 'demo', logLevel: 'warn', build: { outDir: here('../dist/bench-app') } })
   await build({
     configFile: false, root: here('bare'), logLevel: 'warn', build: { outDir: here('../dist/bench-bare'), emptyOutDir: true },
   })

@@ -8,7 +8,7 @@ import { dialog } from './helpers/screen'
 import { serve, type Server } from './helpers/server'
 
 const build = (outDir: string, env: Record<string, string>) => promisify(execFile)(
-  process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--base', '/app/', '--outDir', outDir, '--bypass-lock'],
+  process.execPath, ['node_modules/vite/bin/vite.js', 'build', '--mode', 'demo', '--base', '/app/', '--outDir', outDir, '--bypass-lock'],
   { env: { ...process.env, ...env } })
 
 const folderOf = (name: string) => `${base.info().project.outputDir}/builds/${name}`
