@@ -20,7 +20,10 @@ export interface CommunityRecord {
   /** Path parts of the addresses of uploaded pictures, and of those in articles. */
   imagePrefix?: string
   cmsImagePrefix?: string
-  /** The street office's CMS ("jdb"). */
+  /**
+   * The street office's CMS ("jdb"). With "cms" in its address it gets a token that it gives out itself; without, the
+   * session's, if it lies under `baseUrl`, else none.
+   */
   jdbcmsUrl: string
   /** Stands before the paths of both CMS; "/cms" unless given. */
   cmsPrefix?: string
