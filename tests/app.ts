@@ -1,4 +1,4 @@
-import { expect, test as base, type Locator, type Page } from '@playwright/test'
+import { expect, test as base, type BrowserContext, type Locator, type Page } from '@playwright/test'
 import { phoneOf } from '../demo/seed/users'
 import type { RoleTag } from '../src/api/session'
 
@@ -146,6 +146,17 @@ function listen() {
   }).observe(document, { childList: true, subtree: true })
 }
 
+/** All that the server refuses from now on, in its own words. */
+function watchRefusals(context: BrowserContext) {
+  const refusals: Promise<string>[] = []
+  context.on('response', answer => {
+    if (answer.status() < 400) return
+    const asked = `${answer.request().method()} ${answer.url()}`
+    refusals.push(answer.text().catch(() => '').then(words => `${answer.status()} ${asked}\n    ${words}`))
+  })
+  return refusals
+}
+
 /** Every test has its own phone, and a fresh demo server of its own. */
 export const test = base.extend<{ app: App }>({
   app: async ({ page, context, baseURL, serviceWorkers }, use, info) => {
@@ -153,7 +164,11 @@ export const test = base.extend<{ app: App }>({
     await page.addInitScript(listen)
     // Playwright can lose a request that leaves while the last route ends: this one never ends, and answers nothing.
     if (serviceWorkers === 'block') await context.route(() => false, () => {})
+    const refusals = watchRefusals(context)
     await use(new App(page))
+    if (refusals.length && info.status !== info.expectedStatus) {
+      await info.attach('refused by the server', { body: (await Promise.all(refusals)).join('\n') })
+    }
   },
 })
 
