@@ -29,7 +29,7 @@ for (const [file, trouble] of [
     const givenUp = app.page.waitForEvent('console', message => message.text().includes('an overlay can\'t be loaded'))
     await app.tap('搜索方式')
     await givenUp
-    await app.isTold('加载失败,请重试!')
+    await app.isTold('加载失败，请重试！')
 
     isDown = false
     await app.tap('搜索方式')
@@ -45,7 +45,7 @@ test('the consent question comes at the next tap when a piece that it shares wit
   await app.fill('手机号', '13800000201')
   await app.fill('验证码', '123456')
   await app.tap('登录')
-  await app.isTold('加载失败,请重试!')
+  await app.isTold('加载失败，请重试！')
   await app.page.unroute('**/assets/shared-*.js')
   await app.tap('登录')
   await expect(app.page.getByRole('dialog', { name: '用户协议和隐私条款' })).toBeVisible()
@@ -55,7 +55,7 @@ test('a page whose code is lost opens at the next tap', async ({ app }) => {
   await app.login('GridMember')
   await loseRequests(app, '**/assets/households-*.js', { times: 1 })
   await app.tap('我的网格')
-  await app.isTold('页面加载失败,请重试!')
+  await app.isTold('页面加载失败，请重试！')
   await app.tap('我的网格')
   await expect(cards(app)).toHaveCount(10)
 })

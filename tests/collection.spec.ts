@@ -194,7 +194,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
       const record = /hecai\/(Houses|Unit)\/\d+$/
       await loseAnswers(app, record)
       await app.tap(button)
-      await app.isTold('无法确定是否已保存')
+      await app.isTold('无法确定是否成功')
       await app.page.unroute(record)
     }
     await enter(app, '核采任务')

@@ -163,7 +163,7 @@ test('an entry that goes while it is corrected says so, and leads back to the re
   await answerWith(app, /abnormalhouseholdinfo\/\d+/, [])
   const renewals = watchRequests(app, /abnormalhouseholdinfo\/list/)
   await app.tap('提交修改')
-  await app.isTold('该异常记录已被处理或删除!')
+  await app.isTold('该异常记录已被处理或删除！')
   await isShown(app, '异常人员')
   await expect.poll(() => renewals).toHaveLength(1)
 })

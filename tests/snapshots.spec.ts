@@ -60,7 +60,7 @@ test('snapshots are passed, published and withheld without losing the place in t
   await app.tap('是')
   await app.isTold('核实成功!')
   await failRequests(app, /ispush/, { times: 1 })
-  for (const told of ['推送失败,请重试!', '推送成功!']) {
+  for (const told of ['推送失败，请重试！', '推送成功!']) {
     await begin(app, 15, '推送')
     await app.tap('推送')
     await app.isTold(told)

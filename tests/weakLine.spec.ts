@@ -58,7 +58,7 @@ test.describe('a correction', () => {
 
     await loseAnswers(app, MEMBER)
     await app.tap('提交')
-    await app.isTold('无法确定是否已保存')
+    await app.isTold('无法确定是否成功')
     await app.tap('取消')
     await expect(app.screen).toContainText('晴川邮局')
   })
@@ -71,7 +71,7 @@ test.describe('a correction', () => {
     await tel.fill('15400001111')
     await loseAnswers(app, MEMBER)
     await app.tap('提交')
-    await app.isTold('无法确定是否已保存')
+    await app.isTold('无法确定是否成功')
     await app.page.unroute(MEMBER)
     await tel.fill(before)
     const write = app.page.waitForRequest(MEMBER)
@@ -89,7 +89,7 @@ test.describe('a correction', () => {
     await loseRequests(app, HOUSEHOLD)
     await app.page.clock.fastForward(60_000)
     await expect(app.page.getByText('重新加载')).toBeAttached() // on the page beneath
-    expect(await app.page.locator('.toasts').textContent()).toContain('无法确定是否已保存')
+    expect(await app.page.locator('.toasts').textContent()).toContain('无法确定是否成功')
   })
 
   test('leaves alone what was corrected elsewhere since the form was opened', async ({ app, context }) => {
@@ -142,7 +142,7 @@ test.describe('a resident\'s log', () => {
     await expect(text).not.toBeEditable()
     await expect(button(app, '删除图片1')).toBeDisabled()
     await upload.letGo()
-    await app.isTold('可以重新提交，但可能产生重复记录')
+    await app.isTold('可以再试一次，但可能产生重复记录')
     await text.fill('上门看望，一切都好')
     await app.tap('提交')
     await app.isTold('上传成功')

@@ -34,5 +34,5 @@ async function leave(answer: Outcome) {
   endSession()
   const city = page?.query.type ?? ''
   await (citiesWithPicker.includes(city) ? relaunch('/pages/login/index', { type: city }) : relaunch('/pages/login/temporary'))
-  toast(failureText(answer, '登录已失效,请重新登录!'), 3000)
+  toast(failureText(answer, '登录已失效，请重新登录！'), 3000)
 }

@@ -10,7 +10,7 @@ export const path = (texts: TemplateStringsArray, ...values: unknown[]) =>
 export const inCommunity = (texts: TemplateStringsArray, ...values: unknown[]) =>
   (currentCommunity()?.prefix ?? '') + path(texts, ...values)
 
-export const NO_EMERGENCY_CONTROL = '当前社区未开通应急管理!'
+export const NO_EMERGENCY_CONTROL = '当前社区未开通应急管理！'
 export const hasEmergencyControl = () => !!currentCommunity()?.emergencyPrefix
 
 /** Emergency management has a prefix of its own, and not every community takes part. */
@@ -19,7 +19,7 @@ export const inEmergency = (texts: TemplateStringsArray, ...values: unknown[]) =
 
 /** So has the secretary's review ("huiji"). */
 export const inHuiji = (texts: TemplateStringsArray, ...values: unknown[]) =>
-  needed('huijiPrefix', '当前社区未开通事务审核!') + path(texts, ...values)
+  needed('huijiPrefix', '当前社区未开通事务审核！') + path(texts, ...values)
 
 const currentCommunity = () => GetCurrentSheqv() || undefined
 

@@ -61,14 +61,14 @@ test('a refusal rejects with the whole answer, and speaks unless only something 
 
 test('no answer, or a late one, is a failure', async () => {
   here.reply = () => undefined
-  await expect(get('/user')).rejects.toEqual({ errMsg: '网络连接失败,请重试!' })
-  await expect(post('/user')).rejects.toEqual({ errMsg: '网络连接失败,请重试!', isUnsure: true })
+  await expect(get('/user')).rejects.toEqual({ errMsg: '网络连接失败，请重试！' })
+  await expect(post('/user')).rejects.toEqual({ errMsg: '网络连接失败，请重试！', isUnsure: true })
 
   // the time runs out when the server has the request, however long that takes
   vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
   onTestFinished(() => { vi.useRealTimers() })
   here.reply = () => new Promise(() => { vi.advanceTimersByTime(TIMEOUT.request) })
-  await expect(get('/user')).rejects.toEqual({ errMsg: '网络超时,请重试!' })
+  await expect(get('/user')).rejects.toEqual({ errMsg: '网络超时，请重试！' })
 })
 
 test.each([
@@ -97,12 +97,12 @@ test.each([
 test.each(['<!DOCTYPE html><title>请先登录</title>', '\n <HTML>', '<script>location = "/portal"</script>', '请先登录<br>'])(
   'the web page %j is no answer', async body => {
     here.reply = () => ({ body })
-    for (const call of [get, post, upload]) await expect(call('/user', {})).rejects.toEqual({ errMsg: '网络连接失败,请重试!' })
+    for (const call of [get, post, upload]) await expect(call('/user', {})).rejects.toEqual({ errMsg: '网络连接失败，请重试！' })
   })
 
 test.each(['{', '{"id":7,"name":"王', '[{"a":"]}\\"","b":tr', '[1,2,', '{"data":[]'])('JSON that breaks off at %s is no answer', async body => {
   here.reply = () => ({ body })
-  await expect(get('/user')).rejects.toEqual({ errMsg: '网络连接失败,请重试!' })
+  await expect(get('/user')).rejects.toEqual({ errMsg: '网络连接失败，请重试！' })
   for (const call of [post, upload]) await expect(call('/user', {})).rejects.toMatchObject({ isUnsure: true })
 })
 

@@ -107,7 +107,7 @@ const RequestClient = {
     path: string, files: UploadFiles, formData: Form = {}, isPatch = false,
     formdataArr: string | null = null, unifileArr: string | null = null,
   ): Promise<string> {
-    if (!GetCurrentSheqv()) throw { errMsg: '请先选择社区!' } satisfies HttpFailure
+    if (!GetCurrentSheqv()) throw { errMsg: '请先选择社区！' } satisfies HttpFailure
     const { url, header } = RequestClient.interceptor.request({ apiUrl: path, url: path, method: 'POST', header: {} })
     if (isPatch) header['method-polyfill'] = 'PATCH'
     if (formdataArr) header['formdata-arr'] = formdataArr

@@ -38,7 +38,7 @@ export interface PagedList<Row> {
 /** A list that grows page by page as the user reaches its end; `PagedRows` draws it. */
 export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row> | Row[]>, {
   size = 10, endBy = 'shortPage', endText = '到底了', endIcon = 'success', endDuration = 800,
-  prepare = rows => rows, failed = '加载失败,请重试!', immediate = true,
+  prepare = rows => rows, failed = '加载失败，请重试！', immediate = true,
 }: Options<Row> = {}): PagedList<Row> {
   const latest = useLatest()
   const fail = useFailure()

@@ -10,7 +10,7 @@ import { useFailure } from './useFailure'
  * @param failed said when the failure brings no message
  * @param isSeenElsewhere while true, what the task brings is seen outside its page; a failure is not said there
  */
-export function usePoll(task: () => unknown, interval: number, failed = '加载失败,请重试!', isSeenElsewhere = () => false) {
+export function usePoll(task: () => unknown, interval: number, failed = '加载失败，请重试！', isSeenElsewhere = () => false) {
   const page = usePage()
   const fail = useFailure()
   const isSeen = () => (page.isOnTop() || isSeenElsewhere()) && isInForeground()

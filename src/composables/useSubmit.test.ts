@@ -79,7 +79,7 @@ test('a page that leaves its own way stays locked', async () => {
 
 test.each([
   ['a refusal', { data: '{"message":"手机号已存在"}' }, '手机号已存在', 0],
-  ['no answer', { errMsg: '网络超时,请重试!', isUnsure: true }, '无法确定是否已保存', 1],
+  ['no answer', { errMsg: '网络超时，请重试！', isUnsure: true }, '无法确定是否成功', 1],
 ])('%s says what is known and lets the user try again', async (_, failure, words, renewals) => {
   const { submit, isSending } = useSubmit()
   const after = vi.fn()
@@ -98,7 +98,7 @@ test('neither page nor dialog can be left before the answer is there', async () 
   const sending = useSubmit().submit(call.send, { failed: '提交失败' })
   userBack()
   back()
-  expect([shown(), overlays.length, notice.text]).toEqual(['form', 1, '正在提交,请稍候'])
+  expect([shown(), overlays.length, notice.text]).toEqual(['form', 1, '正在提交，请稍候'])
 
   call.fail({})
   await sending
@@ -112,5 +112,5 @@ test('two things are sent side by side; the same one waits, and says so', async 
   const call = lateCall()
   for (const of of [1, 2, 1]) void submit(call.send, { failed: '', of })
   expect(call.send).toHaveBeenCalledTimes(2)
-  expect(notice.text).toBe('正在提交,请稍候')
+  expect(notice.text).toBe('正在提交，请稍候')
 })

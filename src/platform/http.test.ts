@@ -23,7 +23,7 @@ function answerAfter([first, ...pauses]: number[]) {
   })
 }
 
-const late = { errMsg: '网络超时,请重试!' }
+const late = { errMsg: '网络超时，请重试！' }
 
 test.each([
   ['GET', [4, 4, 4, 4], 111],

@@ -12,8 +12,8 @@ export interface HttpFailure {
   isUnsure?: boolean
 }
 
-export const NO_CONNECTION = '网络连接失败,请重试!'
-const TOO_LATE = '网络超时,请重试!'
+export const NO_CONNECTION = '网络连接失败，请重试！'
+const TOO_LATE = '网络超时，请重试！'
 
 const noAnswer = (errMsg: string, isUnsure?: boolean): HttpFailure => isUnsure ? { errMsg, isUnsure } : { errMsg }
 

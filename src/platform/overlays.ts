@@ -49,7 +49,7 @@ export async function lateOverlay<Result>(load: () => Promise<{ default: Compone
     return awaited === code ? overlay<Result>(component, props) : undefined
   } catch (error) {
     console.error('an overlay can\'t be loaded', error)
-    if (awaited === code) sayCodeIsMissing(error, '加载失败,请重试!')
+    if (awaited === code) sayCodeIsMissing(error, '加载失败，请重试！')
     return undefined
   } finally {
     if (awaited === code) awaited = undefined

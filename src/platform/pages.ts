@@ -61,7 +61,7 @@ async function prepared(path: string, query: QueryValues): Promise<OpenPage | un
     })
   } catch (error) {
     console.error(`page ${path} can't be loaded`, error)
-    if (mine === wish) sayCodeIsMissing(error, '页面加载失败,请重试!')
+    if (mine === wish) sayCodeIsMissing(error, '页面加载失败，请重试！')
     return undefined
   }
 }

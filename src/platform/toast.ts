@@ -24,7 +24,7 @@ export const hideLoading = () => { notice.loading = '' }
 
 /** Answers a tap that has to wait for the server, unless the cover says so already. */
 export function askToWait() {
-  if (!notice.loading) toast('正在提交,请稍候')
+  if (!notice.loading) toast('正在提交，请稍候')
 }
 
 /** For an upload, which may take minutes: covers the page, unless it is covered, and says how much has left. */

@@ -9,7 +9,7 @@ test.each([
   ['an answer without a body', { statusCode: 500, data: null }, '提交失败'],
   ['a message that is no text', { data: { message: { code: 1 } } }, '提交失败'],
   ['no answer at all', { errMsg: 'timeout' }, '提交失败'],
-  ['an error of ours', new Error('当前社区未开通应急管理!'), '当前社区未开通应急管理!'],
+  ['an error of ours', new Error('当前社区未开通应急管理！'), '当前社区未开通应急管理！'],
   ['an error of the browser', new TypeError('x is not a function'), '提交失败'],
   ['nothing', undefined, '提交失败'],
 ])('%s', (_, failure, text) => {

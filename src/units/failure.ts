@@ -26,7 +26,7 @@ export const isRefusal = (failure: unknown) => isRecord(failure) && 'statusCode'
 export const isUnsure = (failure: unknown) => isRecord(failure) && failure.isUnsure === true
 
 /** Never "look first": one would have to leave the form, and lose what it holds. */
-export const UNSURE = '未收到答复，无法确定是否已保存。\n可以重新提交'
+export const UNSURE = '网络不稳定，无法确定是否成功。\n可以再试一次'
 export const UNSURE_IF_ADDED = `${UNSURE}，但可能产生重复记录`
 
 /** What to tell the user: the failure's own message, else that of the server's answer, else the given text. */

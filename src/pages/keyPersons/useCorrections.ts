@@ -8,7 +8,7 @@ import { storage } from '@/platform/storage'
 import { changesOf } from '@/units/changes'
 import type { Edition } from '@/units/edition'
 
-export const GONE = '该异常记录已被处理或删除!'
+export const GONE = '该异常记录已被处理或删除！'
 
 /** Edition v2 neither shows these nor sends them back. */
 const unknownInV2 = { gender: undefined, residentsId: undefined, gridName: undefined, juZuDetailAddress: undefined }

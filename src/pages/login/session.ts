@@ -59,7 +59,7 @@ export async function sendLogin(who: string, send: () => Promise<LoginAnswer | '
       if (await onlineState() === 'online') return {}
     }
   }
-  throw new Error('网络连接失败,请重试!')
+  throw new Error('网络连接失败，请重试！')
 }
 
 export const mayLogIn = ({ role }: UserRecord) => (roleTags as readonly string[]).includes(role.tag)

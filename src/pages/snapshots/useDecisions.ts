@@ -48,7 +48,7 @@ export function useDecisions(snapshots: PagedList<SnapshotRecord>) {
     if (publishes === undefined) return
     const pushStatus = publishes ? Push.published : Push.withheld
     await submit(() => isPushSuishoupai(id, { pushStatus }), {
-      ...showing(id, { pushStatus }), done: publishes ? '推送成功!' : undefined, failed: '推送失败,请重试!',
+      ...showing(id, { pushStatus }), done: publishes ? '推送成功!' : undefined, failed: '推送失败，请重试！',
     })
   }
 

@@ -33,7 +33,7 @@ export function useFieldCards<Form extends object>(
     showLoading()
     await tables.reload()
     hideLoading()
-    if (!tables.value) toast('加载失败,请重试!')
+    if (!tables.value) toast('加载失败，请重试！')
     return !!tables.value
   }
 

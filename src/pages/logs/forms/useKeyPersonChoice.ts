@@ -18,7 +18,7 @@ export function useKeyPersonChoice() {
       const chosen = await pickOne({ title: '走访对象', options, value: currentId })
       return persons.find(({ id }) => id === chosen)
     } catch (failure) {
-      fail(failure, '加载失败,请重试!')
+      fail(failure, '加载失败，请重试！')
       return undefined
     }
   }

@@ -6,7 +6,7 @@ import { sendWithPhotos } from '@/composables/sendWithPhotos'
 import type { ResultForm } from '@/domain/task/result'
 import { needsCommunityProof, needsMembersProof } from '@/domain/task/rules'
 
-export const CLAIMERS_FAILED = '获取任务认领人员失败,请重试!'
+export const CLAIMERS_FAILED = '获取任务认领人员失败，请重试！'
 
 /** A result without a name takes no part in the close-out. */
 export const claimersOf = async (taskId: Id) => (await taskResult(taskId)).filter(one => one.userName)
