@@ -19,6 +19,7 @@ test.each([
   [{ data: [1], count: 1 }, {}, [1]],
   [{ data: null, count: 0 }, {}, []],
   [{ count: 0 }, {}, []],
+  [{ data: null }, {}, []],
   [[1], {}, [1]],
   [{ data: null, count: 12 }, {}, 'not known'],
   [{}, {}, 'not known'],

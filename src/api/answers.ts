@@ -67,6 +67,6 @@ export function pageOf<Row>(
   { Page = 1, PageSize = 0, page = Page, pageSize = PageSize }: Partial<Paging & LowerPaging> = {},
 ): ListPage<Row> {
   if (Array.isArray(answer)) return { data: answer }
-  const { data, count = Infinity } = answer ?? {}
+  const { data, count = data === null ? 0 : Infinity } = answer ?? {}
   return { count: answer?.count, data: !data && count <= (page - 1) * pageSize ? [] : listed(data) }
 }
