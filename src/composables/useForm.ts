@@ -1,10 +1,12 @@
-import { inject, onScopeDispose, provide, reactive, toValue, type InjectionKey, type MaybeRefOrGetter } from 'vue'
+import { inject, onScopeDispose, provide, reactive, shallowRef, toValue, type InjectionKey, type MaybeRefOrGetter } from 'vue'
 import { toast } from '@/platform/toast'
 import type { Option } from '@/units/options'
 
 /** One line of a form, as `components/form/FormRows.vue` draws it. */
 export interface FormRow<Form> {
   key: keyof Form & string
+  /** The key by which the form checks it, if that is not its own: of a record within the form. */
+  checkedAs?: string
   label: string
   /**
    * text, digits, decimal, phone, idCard (any number of 18 signs), area: typed. choice: one of the options, from a wheel.
@@ -63,13 +65,22 @@ export interface Check<Form> {
 export const firstFailure = <Form>(form: Form, checks: readonly Check<Form>[]) => checks.find(check => check.fails(form))
 
 type Focus = (key: string) => void
-const rowsKey: InjectionKey<Set<Focus>> = Symbol('form rows')
 
-/** Lets the form put the focus on a row that this component draws. */
-export function useFormFocus(focus: Focus) {
+interface Rows {
+  focuses: Set<Focus>
+  refusalOf: (key?: string) => string | undefined
+}
+const rowsKey: InjectionKey<Rows> = Symbol('form rows')
+
+/**
+ * For what draws rows of a form: lets the form put the focus on one of them. Gives what was said when a row was refused,
+ * for as long as it would be refused again.
+ */
+export function useFormRows(focus: Focus): Rows['refusalOf'] {
   const rows = inject(rowsKey, undefined)
-  rows?.add(focus)
-  onScopeDispose(() => rows?.delete(focus))
+  rows?.focuses.add(focus)
+  onScopeDispose(() => rows?.focuses.delete(focus))
+  return key => rows?.refusalOf(key)
 }
 
 /**
@@ -78,21 +89,25 @@ export function useFormFocus(focus: Focus) {
  */
 export function useForm<Form extends object>(initial: Form, checks: MaybeRefOrGetter<readonly Check<Form>[]> = []) {
   const form = reactive({ ...initial }) as Form
-  const rows = new Set<Focus>()
-  provide(rowsKey, rows)
+  const refusal = shallowRef(firstFailure(form, toValue(checks).filter(one => one.isGiven)))
+  if (refusal.value) toast(refusal.value.text, 3000)
 
-  const focus = (key: keyof Form & string) => rows.forEach(take => take(key))
+  const refusalOf = (key?: string) => {
+    const { value } = refusal
+    return value && value.key === key && value.fails(form) ? value.text : undefined
+  }
+
+  const focuses = new Set<Focus>()
+  provide(rowsKey, { focuses, refusalOf })
+  const focus = (key: keyof Form & string) => focuses.forEach(take => take(key))
 
   function check() {
-    const failure = firstFailure(form, toValue(checks))
+    const failure = refusal.value = firstFailure(form, toValue(checks))
     if (!failure) return true
     toast(failure.text, failure.duration)
     focus(failure.key)
     return false
   }
 
-  const hopeless = firstFailure(form, toValue(checks).filter(one => one.isGiven))
-  if (hopeless) toast(hopeless.text, 3000)
-
-  return { form, check, focus }
+  return { form, check, focus, refusalOf }
 }

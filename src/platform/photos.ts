@@ -6,7 +6,9 @@ import { hideLoading, showLoading, toast } from './toast'
 export type PhotoSource = 'camera' | 'album'
 
 interface Choice {
+  /** So many photos there may be, with those that the form holds by now. */
   max: number
+  held?: number
   /** The phone offers both unless said. */
   from?: PhotoSource
 }
@@ -19,10 +21,11 @@ export const mayUsePhotos = async () =>
  * Opens the phone's album or its own camera app, which WebKit allows only to a tap that has waited for nothing. Gives the
  * paths of the photos; none when the user thinks better of it (before Chrome 113 and iOS 16.4, no answer at all then).
  */
-export async function pickPhotos({ max, from }: Choice): Promise<string[]> {
-  const chosen = await pickImages(max > 1, from)
-  if (chosen.length > max) toast(`最多选择${max}张照片`)
-  return shrunk(chosen.slice(0, max))
+export async function pickPhotos({ max, held = 0, from }: Choice): Promise<string[]> {
+  const room = max - held
+  const chosen = await pickImages(room > 1, from)
+  if (chosen.length > room) toast(`最多上传 ${max} 张图片`)
+  return shrunk(chosen.slice(0, room))
 }
 
 function pickImages(multiple: boolean, from: Choice['from']) {
@@ -42,12 +45,12 @@ function pickImages(multiple: boolean, from: Choice['from']) {
 /** One after the other: a single photo can fill a cheap phone's memory. */
 async function shrunk(photos: File[]) {
   const paths: string[] = []
-  if (photos.length) showLoading('正在处理照片')
+  if (photos.length) showLoading('正在处理图片')
   for (const photo of photos) {
     try {
       paths.push(keepFile(await shrink(photo)))
     } catch {
-      toast('照片无法读取，请换用JPG或PNG格式', 2500) // HEIC, on most phones but Apple's
+      toast('这张图片打不开，请换一张或直接拍照', 2500) // HEIC, on most phones but Apple's
     }
   }
   if (photos.length) hideLoading()
