@@ -184,6 +184,28 @@ test('without the CMS the work goes on, and its articles come when it is back', 
   await expect(articles(app)).toHaveCount(10)
 })
 
+test('what a bad line has kept from home and centre comes with a pull-down', async ({ app }) => {
+  await loseRequests(app, /\/(ranking|publicopiniondemands\/list\?.*|performanceappraisalcycle|content\/11\?.*)$/)
+  await app.login('PartyMember')
+  await expect(articles(app).first()).toBeVisible()
+  await expect(app.screen).not.toContainText('美好社区')
+  await expect(app.screen).toContainText('全市下沉积分排名 第名')
+  await app.tap('工作台')
+  await expect(app.screen.getByRole('heading', { name: '工作足迹' })).toHaveText('工作足迹')
+
+  await app.page.unrouteAll()
+  await app.pullDown()
+  await expect(app.screen.getByRole('heading', { name: '工作足迹' })).toHaveText(/^\d{4}年\d\d月.*工作足迹$/)
+  await app.tap('首页')
+  const asked = watchRequests(app, /\/(ranking|content\/11\?.*)$/)
+  await app.pullDown()
+  await expect(app.screen).toContainText(/全市下沉积分排名 第\d+名/)
+  await expect(app.screen).toContainText('美好社区')
+  await expect(app.screen.getByRole('button', { name: '评价管理' })).toContainText('评价管理 评价')
+  await app.pullDown()
+  expect(asked).toHaveLength(2) // once each: what is there is not asked for again
+})
+
 test('a second tab whose code could not be loaded says so, and is tried again', async ({ app }) => {
   const code = '**/assets/logs-*.js'
   await loseRequests(app, code)

@@ -8,6 +8,8 @@ export interface Answer<T> {
   isFailed: boolean
   /** What has come stays until the new answer is there. */
   reload(): Promise<void>
+  /** Asks again only if the last question has failed. */
+  retry(): Promise<void>
   /** For another question: the old answer goes at once. */
   restart(): Promise<void>
 }
@@ -39,6 +41,9 @@ export function useAnswer<T>(ask: () => Promise<T>, failed?: string, { immediate
         answer.isFailed = true
         if (failed) fail(failure, failed, duration)
       }
+    },
+    async retry() {
+      if (answer.isFailed) await answer.reload()
     },
     async restart() {
       answer.value = undefined
