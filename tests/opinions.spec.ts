@@ -79,6 +79,9 @@ test('what is finished is rated once; the list and the marker on the home follow
   const tile = app.screen.getByRole('button', { name: '评价管理' })
   await expect(tile).toHaveText('评价管理 评价')
   await openList(app, '已办结')
+  await expect(button(app, '评价')).toBeVisible()
+  await cards(app).last().evaluate(card => card.closest('.scroller')!.scrollTo(0, 1e6))
+  await app.isTold('到底了')
   const { letGo } = await holdAnswers(app, /results|tasklog|partymember$/)
   await button(app, '评价').click()
 
@@ -101,6 +104,8 @@ test('what is finished is rated once; the list and the marker on the home follow
   await app.isTold('评价成功!')
   await expect(radio(app, '已办结')).toBeChecked()
   await expect(button(app, '评价')).toHaveCount(0)
+  await app.page.waitForTimeout(300) // the list is shorter now, but nobody has scrolled to its end
+  expect(await app.page.evaluate(() => (window as unknown as { told: string[] }).told)).not.toContain('到底了')
   expect(sent).toMatchObject([
     { serviceQualityStars: 5, serviceEfficiencyStars: 3, serviceAttitudeStars: 4, taskInitiationType: 2 },
   ])
