@@ -122,6 +122,7 @@ test('a task is claimed after the warning, from its row or from its detail', asy
   await app.isTold('认领成功!')
   await expect(badge(app)).toHaveText('6')
   await expect(first).toHaveCount(0)
+  await expect(app.screen).toBeFocused() // the button went with its row
 
   await openCard(forOne.first())
   await isShown(app, '服务详情')
