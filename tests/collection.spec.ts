@@ -422,7 +422,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await tapMap(app, 0)
     await expect(app.screen.locator('.picked')).toBeVisible()
     await buildings.letGo()
-    await app.isTold('获取楼栋位置失败')
+    await app.isTold('楼栋位置加载失败，请返回重试')
   })
 
   test('counts that fail are not passed off as none, and feedback is read by its state', async ({ app }) => {
