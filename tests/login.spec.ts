@@ -77,8 +77,12 @@ test('a community found through its city is the one where the next start goes on
   await app.start()
   await app.tap('其他城市')
   await app.tap('Cobbwell市')
-  await app.screen.getByLabel('手机号').click()
-  await app.tap('确认') // a community comes first
+  for (const close of [() => app.tap('确认'), () => app.pressBack(), () => app.page.keyboard.press('Escape')]) {
+    await app.screen.getByLabel('手机号').click()
+    await expect(dialog(app)).toContainText('选择要登录的社区') // says it once
+    await close()
+    await expect(dialog(app)).toBeHidden()
+  }
   await app.pressBack()
   await app.login('GridMember', 4)
 

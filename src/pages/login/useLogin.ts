@@ -145,7 +145,7 @@ export function useLogin(hasCommunity = () => true) {
 
   return reactive({
     form, content, contentmima, captcha, captchaTimer, checked, isSending,
-    lacksCommunity, settaber, imgChange, renewToken, sendCode, login, resume, agree,
+    hasCommunity, lacksCommunity, settaber, imgChange, renewToken, sendCode, login, resume, agree,
   })
 }
 
