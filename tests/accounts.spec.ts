@@ -1,5 +1,5 @@
 import { expect, phoneOf, test, type App } from './app'
-import { answerWith } from './helpers/network'
+import { answerWith, loseRequests } from './helpers/network'
 import { dialog, tabBar } from './helpers/screen'
 
 async function openSwitcher(app: App) {
@@ -115,6 +115,29 @@ test.describe('a newer version', () => {
     await app.tap('其他城市')
     await expect(app.screen).toContainText('Amberton市')
     await expect(popup).toBeHidden()
+  })
+
+  test('that doesn\'t come in time locks nobody out, nor does a low screen', async ({ app }) => {
+    await answerWith(app, '**/appUpdateConfig.json', file)
+    await loseRequests(app, '**/assets/UpdatePopup-*.js')
+    await app.page.addInitScript(() => {
+      Object.defineProperty(navigator, 'serviceWorker', { value: { getRegistration: () => new Promise(() => {}) } })
+    })
+    await app.page.clock.install()
+    await app.page.setViewportSize({ width: 640, height: 280 })
+    await app.start()
+    await app.tap('账号密码登录')
+    await expect(app.screen.getByLabel('密码', { exact: true })).toBeVisible()
+    await app.page.unroute('**/assets/UpdatePopup-*.js')
+    await app.page.clock.fastForward(5000)
+    const button = app.page.getByRole('button', { name: '立即升级' })
+    await expect(button).toBeInViewport({ ratio: 1 })
+    await button.click()
+    await expect(button).toBeDisabled()
+    await app.page.clock.fastForward(30_000)
+    await app.isTold('请先继续使用')
+    await app.tap('其他城市')
+    await expect(app.screen).toContainText('Amberton市')
   })
 
   test('without a signature is not installed', async ({ app }) => {

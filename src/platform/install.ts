@@ -1,8 +1,11 @@
 const pause = (ms: number) => new Promise<undefined>(resolve => setTimeout(resolve, ms))
 const within = <T>(ms: number, coming: Promise<T>) => Promise.race([coming, pause(ms)])
 
-/** Milliseconds after which the app goes on without the service worker's answer. */
-const LIMIT = { look: 2000, takeover: 15_000, fetch: 60_000 }
+/**
+ * Milliseconds after which the app goes on without the service worker's answer. Who waits for an update can do without it:
+ * what is on its way still arrives, and is there at the next start.
+ */
+const LIMIT = { look: 2000, takeover: 15_000, fetch: 60_000, update: 20_000 }
 
 /** The first screen has a weak line for itself before the rest of the app is fetched. */
 const HEAD_START = 3000
@@ -57,11 +60,12 @@ export async function prepareRestart() {
   return held.filter(({ name }) => name === IN_USE).length < 2
 }
 
-/** Starts the app anew with the newest build; false when this one is the newest, or none can be had. */
+/** Starts the app anew with the newest build; false when this one is the newest, or none can be had for now. */
 export async function renewApp(): Promise<boolean> {
-  const next = await fetchNewBuild()
+  const next = await within(LIMIT.update, fetchNewBuild())
   if (!next) return false
-  await activate(next)
+  await within(LIMIT.takeover, activate(next))
+  if (next.state !== 'activated') return false
   location.reload()
   return true
 }
