@@ -17,7 +17,7 @@ export function followOtherTabs() {
   addEventListener('storage', look)
   document.addEventListener('visibilitychange', look)
 
-  if (sessionStorage.getItem(MARK)) toast('登录状态已在其他窗口变更，已为您重新进入', 4000)
+  if (sessionStorage.getItem(MARK)) toast('您已在其他窗口登录或退出，本页已更新', 4000)
   sessionStorage.removeItem(MARK)
   look()
 }
