@@ -31,7 +31,7 @@ import { files } from './files/config'
 import { pictures } from './files/pictures'
 import { refuse, type Env } from './server/frame'
 import { loggedIn, staffOnly } from './server/roles'
-import { createWorld, type World } from './world'
+import { createWorld, newSession, type World } from './world'
 
 /**
  * Data lives in memory. A browser with the cookie `world` has one of its own, so that tests run side by side, each on
@@ -92,7 +92,7 @@ const app = new Hono<Env>()
   .use(async (c, next) => {
     const world = worldNamed(getCookie(c, 'world') ?? '')
     c.set('world', world)
-    c.set('session', world.sessions.get(c.req.header('Token') ?? '') ?? {})
+    c.set('session', world.sessions.get(c.req.header('Token') ?? '') ?? newSession())
     await next()
   })
   .route('/', files)

@@ -26,8 +26,6 @@ export interface World {
   sessions: Map<string, Session>
   /** Those that the street office has given out. */
   streetTokens: Set<string>
-  /** The code that was last sent to a phone, until it is used or has been guessed at too often. */
-  smsCodes: Map<string, { code: string; misses: number }>
   /** People who wait for the staff to give them a role. */
   registrations: { phone: string; name: string }[]
   /** The pictures that came with forms and the tables that were exported, by name. */
@@ -48,6 +46,11 @@ export interface DemoUser extends Omit<UserRecord, 'role'> {
 }
 
 export interface Session {
+  /**
+   * The code that was last sent to each phone, until it is used or has been guessed at too often. It counts only with the
+   * token that it was asked for with.
+   */
+  smsCodes: Map<string, { code: string; misses: number }>
   /** Missing while nobody is logged in with this token. */
   userId?: DemoUser['id']
   /** The text of the picture that was last sent. */
@@ -55,6 +58,8 @@ export interface Session {
   /** The phone that has just proved itself with a code, while one of its accounts is being chosen. */
   verifiedPhone?: string
 }
+
+export const newSession = (): Session => ({ smsCodes: new Map() })
 
 /** One community's records. */
 export interface Place
@@ -68,7 +73,6 @@ export function createWorld(): World {
     users,
     sessions: new Map(),
     streetTokens: new Set(),
-    smsCodes: new Map(),
     registrations: [],
     uploads: new Map(),
     cms: seedCms(),

@@ -1,5 +1,5 @@
 import { expect, phoneOf, test, type App } from './app'
-import { loseRequests, watchRequests } from './helpers/network'
+import { holdAnswers, loseRequests, watchRequests } from './helpers/network'
 import { dialog, tabBar } from './helpers/screen'
 
 const communityOf = async (app: App) =>
@@ -27,6 +27,23 @@ test('a code by SMS opens the home tab, however often the button is hit, and lat
   await expect(app.screen).toContainText('网络连接失败')
   await app.page.unroute('**/onlineState')
   await app.tap('重试')
+  await expect(tabBar(app)).toBeVisible()
+})
+
+test('a mistyped code is corrected and counts, though the line was too slow when it was asked for', async ({ app }) => {
+  const token = await holdAnswers(app, '**/public/token', { times: 1 })
+  await app.start()
+  await app.fill('手机号', phoneOf('GridMember'))
+  await app.tap('获取验证码')
+  await token.letGo()
+  await app.isTold('验证码已发送！')
+
+  await app.screen.getByRole('checkbox').check()
+  await app.fill('验证码', '123465')
+  await app.tap('登录')
+  await app.isTold('短信验证码错误!')
+  await app.fill('验证码', '123456')
+  await app.tap('登录')
   await expect(tabBar(app)).toBeVisible()
 })
 
@@ -105,6 +122,60 @@ test('who looks at another city and comes back logs in to the community that is 
   await app.logIn(phoneOf('GridMember'))
   await expect(tabBar(app)).toBeVisible()
   expect(await communityOf(app)).toMatchObject({ name: '晴川社区' })
+})
+
+test.describe('while the answer to a login is on its way, somebody looks at another city', () => {
+  async function leave(app: App) {
+    const answer = await holdAnswers(app, '**/phonelogin', { times: 1 })
+    await app.start()
+    await app.logIn(phoneOf('GridMember'))
+    await answer.reached
+    await app.tap('其他城市')
+    await expect(app.screen).toContainText('Cobbwell市')
+    return answer
+  }
+
+  test('and is let in on coming back', async ({ app }) => {
+    const answer = await leave(app)
+    await answer.letGo()
+    await app.tap('Amberton市')
+    await expect(app.screen).toContainText('请选择社区')
+    await app.pressBack()
+    await app.pressBack()
+    await expect(tabBar(app)).toBeVisible()
+  })
+
+  test('and logs in there: the answer changes nothing', async ({ app }) => {
+    const answer = await leave(app)
+    await app.tap('Cobbwell市')
+    await app.tap('请选择社区')
+    await app.tap('确定')
+    await app.fill('手机号', phoneOf('GridMember', 3))
+    await answer.letGo()
+    await app.tap('获取验证码')
+    await app.fill('验证码', '123456')
+    await app.screen.getByRole('checkbox').check()
+    await app.tap('登录')
+    await expect(tabBar(app)).toBeVisible()
+    expect(await communityOf(app)).toMatchObject({ name: '云溪社区' })
+  })
+
+  test('and comes back without having chosen: another login is possible', async ({ app }) => {
+    const answer = await leave(app)
+    await app.tap('Cobbwell市')
+    await app.tap('请选择社区')
+    await app.tap('港口区')
+    await answer.letGo()
+    await app.tap('取消')
+    await app.pressBack()
+    await app.pressBack()
+    await app.tap('账号密码登录')
+    await app.fill('账号', phoneOf('AdminMember'))
+    await app.fill('密码', 'Civora2026')
+    await app.fill('图片验证码', await app.readCaptcha())
+    await app.tap('登录')
+    await expect(tabBar(app)).toBeVisible()
+  })
 })
 
 test('the street office opens over the page; back leads through its pages first', async ({ app }) => {

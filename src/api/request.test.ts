@@ -180,14 +180,11 @@ test('of two session tokens asked for at once the first stays, and both askers g
   expect(store.getToken()).toMatch(/^new\d$/)
 })
 
-test('without a community nothing is sent', async () => {
+test('without a community nothing is sent, and nobody waits for an answer', async () => {
   storage.remove('shequmessage')
-  const settled = vi.fn()
-  get('/public/token').then(settled, settled)
-  await expect(upload('/log', {})).rejects.toHaveProperty('errMsg')
+  for (const call of [get, post, upload]) await expect(call('/log', {})).rejects.toHaveProperty('errMsg')
 
   enter(here)
   await get('/later') // what was sent before would be there by now
-  expect(settled).not.toHaveBeenCalled()
   expect(here.received).toMatchObject([{ path: '/api/later' }])
 })

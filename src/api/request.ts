@@ -31,6 +31,8 @@ export interface RequestOptions extends Manner {
 
 export type Outcome = HttpAnswer | HttpFailure
 
+const noCommunity: HttpFailure = { errMsg: '请先选择社区！' }
+
 const isAnswer = (outcome: Outcome): outcome is HttpAnswer => 'statusCode' in outcome
 const isSuccess = (outcome: Outcome): outcome is HttpAnswer => isAnswer(outcome) && outcome.statusCode === 200
 
@@ -58,7 +60,7 @@ const settled = <Answer extends HttpAnswer>(asked: Promise<Answer>): Promise<Ans
 
 /**
  * The one way to a community's server. Resolves with the answer's body when the status is 200 and rejects with the
- * whole answer (or failure) otherwise. Without a current community nothing is sent and the promise never settles.
+ * whole answer (or failure) otherwise. Without a current community nothing is sent.
  */
 const RequestClient = {
   /** Where an address is completed and a failure is dealt with; see `interceptors`. */
@@ -68,7 +70,7 @@ const RequestClient = {
   },
 
   async request<T>(path: string, method: Method, data?: object, manner?: Manner): Promise<T> {
-    if (!GetCurrentSheqv()) return new Promise<never>(() => {})
+    if (!GetCurrentSheqv()) throw noCommunity
     const isPatch = method === 'PATCH'
     const options = RequestClient.interceptor.request({
       apiUrl: path,
@@ -107,7 +109,7 @@ const RequestClient = {
     path: string, files: UploadFiles, formData: Form = {}, isPatch = false,
     formdataArr: string | null = null, unifileArr: string | null = null,
   ): Promise<string> {
-    if (!GetCurrentSheqv()) throw { errMsg: '请先选择社区！' } satisfies HttpFailure
+    if (!GetCurrentSheqv()) throw noCommunity
     const { url, header } = RequestClient.interceptor.request({ apiUrl: path, url: path, method: 'POST', header: {} })
     if (isPatch) header['method-polyfill'] = 'PATCH'
     if (formdataArr) header['formdata-arr'] = formdataArr

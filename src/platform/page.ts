@@ -1,7 +1,7 @@
 import { inject, onScopeDispose, onBeforeUnmount, type InjectionKey } from 'vue'
 import { currentEdition, type Edition } from '@/units/edition'
 import type { Listener, Moment } from './hooks'
-import { back, topPage, whenOnTop, type OpenPage, type Query } from './pages'
+import { back, topPage, whenClosed, whenOnTop, type OpenPage, type Query } from './pages'
 
 export interface PageFrame {
   page: OpenPage
@@ -30,6 +30,11 @@ export function usePage() {
     isOnTop: () => topPage.value === page,
     /** Goes back; a page that is covered does so when the user returns to it. */
     leave: () => whenOnTop(page, back),
+    /** Waits until the user is on this page; false when it closes before. */
+    untilOnTop: () => new Promise<boolean>(resolve => {
+      whenOnTop(page, () => resolve(true))
+      whenClosed(page, () => resolve(false))
+    }),
     onShow: on('show'),
     onHide: on('hide'),
     /** The user leaves with the arrow, the phone's key or a gesture; not heard when the page goes back by itself. */

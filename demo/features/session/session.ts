@@ -5,7 +5,7 @@ import type { AccountChoice, LoginAnswer, UserRecord } from '../../../src/api/se
 import { refuse, type Env } from '../../server/frame'
 import { body, filled, text } from '../../server/input'
 import { loggedIn } from '../../server/roles'
-import type { DemoUser, Session, World } from '../../world'
+import { newSession, type DemoUser, type Session, type World } from '../../world'
 
 /** Every message in the demo brings this code. */
 const SMS_CODE = '123456'
@@ -49,7 +49,7 @@ export const entrance = new Hono<Env>()
     const { world, session } = c.var
     if (session.userId) return c.text(c.req.header('Token')!)
     const token = `t-${randomUUID()}`
-    world.sessions.set(token, {})
+    world.sessions.set(token, newSession())
     return c.text(token)
   })
 
@@ -61,8 +61,7 @@ export const entrance = new Hono<Env>()
   })
 
   .post('/msgcaptcha', body(z.object({ PhoneNumbers: mobile })), c => {
-    const { PhoneNumbers } = c.req.valid('json')
-    c.var.world.smsCodes.set(PhoneNumbers, { code: SMS_CODE, misses: 0 })
+    c.var.session.smsCodes.set(c.req.valid('json').PhoneNumbers, { code: SMS_CODE, misses: 0 })
     return c.json({})
   })
 
@@ -75,7 +74,7 @@ export const entrance = new Hono<Env>()
   .post('/phonelogin', body(z.object({ phoneNumber: mobile, msgcaptcha: text })), c => {
     const { world, session } = c.var
     const { phoneNumber, msgcaptcha } = c.req.valid('json')
-    takeSmsCode(world.smsCodes, phoneNumber, msgcaptcha)
+    takeSmsCode(session.smsCodes, phoneNumber, msgcaptcha)
     const [user, ...others] = world.users.filter(one => one.phone === phoneNumber)
     if (!user) {
       const isWaiting = world.registrations.some(({ phone }) => phone === phoneNumber)
@@ -112,7 +111,7 @@ export const entrance = new Hono<Env>()
     const { world, session } = c.var
     const { phoneNumber, captcha, msgcaptcha, name } = c.req.valid('json')
     checkCaptcha(session, captcha)
-    takeSmsCode(world.smsCodes, phoneNumber, msgcaptcha)
+    takeSmsCode(session.smsCodes, phoneNumber, msgcaptcha)
     if (world.users.some(user => user.phone === phoneNumber)) throw refuse('该手机号已注册!')
     // the role asked for is not noted: the community's staff decides
     world.registrations.push({ phone: phoneNumber, name })
@@ -142,7 +141,7 @@ export const user = new Hono<Env>()
 /** Whoever has a phone can log in to all accounts with its number. */
 const isTaken = ({ users, registrations }: World, phone: string) => [...users, ...registrations].some(one => one.phone === phone)
 
-function takeSmsCode(codes: World['smsCodes'], phone: string, typed: string) {
+function takeSmsCode(codes: Session['smsCodes'], phone: string, typed: string) {
   const sent = codes.get(phone)
   if (!sent) throw refuse('请先获取短信验证码!')
   const isRight = typed === sent.code

@@ -47,9 +47,9 @@ describe('the start of the app', async () => {
   interface Case {
     what: string
     before: Partial<typeof held>
-    /** Statuses of GET /public/onlineState (0: no answer) and the user that GET /user gives. */
+    /** Statuses of GET /public/onlineState (0: no answer) and the user that GET /user gives (null: it knows nobody). */
     online?: number
-    user?: UserRecord
+    user?: UserRecord | null
     page: string
     says: string
     after: object
@@ -81,6 +81,12 @@ describe('the start of the app', async () => {
       what: 'a session that the server has ended', before: held, online: 401,
       page: entry, says: '获取验证码', after: { shequmessage: first, token: 'new', userList: [other] },
     }, {
+      what: 'a session that the server has ended, in its own way', before: held, online: 402,
+      page: entry, says: '获取验证码', after: { shequmessage: first, token: 'new', userList: [other], yinsiCommit: true },
+    }, {
+      what: 'a session that the server has ended between two questions', before: held, online: 200, user: null,
+      page: entry, says: '获取验证码', after: { shequmessage: first, token: 'new', userList: [other], yinsiCommit: true },
+    }, {
       what: 'a server that can\'t be reached', before: held, online: 0,
       page: entry, says: '网络连接失败', after: held,
     }, {
@@ -97,7 +103,7 @@ describe('the start of the app', async () => {
     server.reply = ({ path, headers }) => {
       if (path === '/api/public/token') return { body: 'new' }
       if (path === '/api/public/onlineState') return online ? { status: headers.token === 'live' ? online : 401 } : undefined
-      return online === 200 ? { body: user } : { status: 402 }
+      return online === 200 && user !== null ? { body: user } : { status: 402 }
     }
     for (const [key, value] of Object.entries(before)) storage.set(key as 'user', value as UserRecord)
     if (before.token) storage.set('tokenServer', server.url)

@@ -3,7 +3,6 @@ import { getOnline, getUser, roleTags, type LoginAnswer, type UserRecord } from 
 import type { HttpAnswer } from '@/platform/http'
 import { switchTab } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { toast } from '@/platform/toast'
 import { store } from '@/store'
 import { setUserList } from '@/store/remembered'
 import { isUnsure } from '@/units/failure'
@@ -29,18 +28,25 @@ export async function tokenReady() {
 }
 
 /** Only the server can end a session: without its answer nobody knows. */
-export async function onlineState(): Promise<'online' | 'ended' | 'unknown'> {
-  try {
-    await getOnline({ isTrial: !storage.get('user') })
-    return 'online'
-  } catch (failure) {
-    const { statusCode = 500 } = failure as Partial<HttpAnswer>
-    return statusCode < 500 ? 'ended' : 'unknown'
-  }
+function stateAfter(failure: unknown) {
+  const { statusCode = 500 } = failure as Partial<HttpAnswer>
+  return statusCode < 500 ? 'ended' : 'unknown'
 }
 
+/** Whether the token is logged in. Asked on the off chance, like `tryUser`: a no ends this session, and nothing else. */
+export const onlineState = () => getOnline({ isTrial: true }).then(() => 'online' as const, stateAfter)
+
+/** Who the token belongs to. */
+export const tryUser = () => getUser({ isTrial: true }).catch(stateAfter)
+
 /** The login that was sent last. Whichever answer went missing after it, it may have let its user in. */
-let sent = { token: '', who: '' }
+let sent: { token?: string; who?: string } = {}
+
+/**
+ * Waits for a token to ask a code with. After a login the server may have forgotten the current one; the code that was
+ * asked for with it counts with no other, so it stays until the next code is asked for.
+ */
+export const tokenForCode = () => sent.token === store.getToken() ? prepareToken() : tokenReady()
 
 /**
  * Sends the login of a phone number or an account. A code serves only once: where an answer is missing, now or at the
@@ -70,24 +76,9 @@ export function goHome() {
   return switchTab('/pages/index/homeLayout')
 }
 
-/** Who the token belongs to. May be asked before it is known to be logged in: a refusal has no consequences. */
-export const tryUser = () => getUser({ isTrial: true }).catch(() => undefined)
-
-/** Who the server takes this phone's user for, at the second try if need be; says so itself when that can't be learned. */
-export async function askUser(first = tryUser()): Promise<UserRecord | undefined> {
-  const user = await first ?? await getUser().catch(() => undefined)
-  if (user?.role) return user
-  toast('身份信息异常!')
-  return undefined
-}
-
-/** What follows once the server takes the token for logged in: who is it, and what stands between them and the home tab? */
-export async function enter(asked = tryUser()): Promise<'home' | 'consent' | 'refused' | 'unknown'> {
-  const user = await askUser(asked)
-  if (!user) return 'unknown'
-  storage.set('user', user)
-  if (!storage.get('yinsiCommit')) return 'consent'
-  if (!mayLogIn(user)) return 'refused'
-  await goHome()
-  return 'home'
+/** Who the server takes this phone's user for, at the second try if need be. */
+export async function askUser(first = tryUser()) {
+  const answer = await first
+  const user = typeof answer === 'string' ? await tryUser() : answer
+  return typeof user === 'string' || user?.role ? user : 'unknown'
 }

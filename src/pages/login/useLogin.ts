@@ -9,9 +9,10 @@ import { usePage } from '@/platform/page'
 import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/toast'
+import { store } from '@/store'
 import { isRefusal } from '@/units/failure'
 import { isMobileNumber } from './phone'
-import { enter, onlineState, prepareToken, sendLogin, tokenReady, tryUser } from './session'
+import { askUser, goHome, mayLogIn, onlineState, prepareToken, sendLogin, tokenForCode, tokenReady, tryUser } from './session'
 import { useSmsCode } from './useSmsCode'
 
 const SEVERAL_ACCOUNTS = 50001
@@ -21,7 +22,7 @@ export function useLogin(hasCommunity = () => true) {
   const page = usePage()
   const { isSending, submit } = useSubmit()
   const latest = useLatest()
-  const { captchaTimer, getMsg } = useSmsCode(isMobileNumber)
+  const { captchaTimer, getMsg } = useSmsCode(isMobileNumber, tokenForCode)
 
   const form = ref<'sms' | 'account'>('sms')
   const content = reactive<Parameters<typeof getLogin>[0]>({ phoneNumber: '', msgcaptcha: '' })
@@ -87,29 +88,50 @@ export function useLogin(hasCommunity = () => true) {
     }
   }
 
+  /**
+   * A login belongs to the token, and so to the community, that it was sent with. It waits for a user who has gone to
+   * another page, and is void once that user has chosen another community.
+   */
+  const stillCounts = async (token: string) => await page.untilOnTop() && token === store.getToken()
+
   async function send() {
+    await tokenReady()
+    const token = store.getToken()
     try {
-      await tokenReady()
       const answer = form.value === 'sms'
         ? await sendLogin(content.phoneNumber, () => getLogin(content))
         : await sendLogin(contentmima.account, () => passwordLogin(contentmima))
-      if (answer && answer.code === SEVERAL_ACCOUNTS) {
+      if (!answer || !await stillCounts(token)) return
+      if (answer.code === SEVERAL_ACCOUNTS) {
         await open('/pages/login/multiAccountLogin', { list: JSON.stringify(answer.list ?? []) })
-      } else if (answer) await complete()
+      } else await complete()
     } catch (failure) {
-      if (isRefusal(failure)) void renewToken() // else the token may be logged in already
+      if (token !== store.getToken()) return
+      // without a refusal the token may be logged in already; a code by SMS counts only with the token it was asked for with
+      if (isRefusal(failure) && form.value === 'account') void renewToken()
       throw failure
     }
   }
 
-  async function complete(user = tryUser()) {
-    const outcome = await enter(user)
-    if (outcome === 'consent') void askConsent()
-    if (outcome === 'refused') {
+  /** What follows once the server takes the token for logged in: who is it, and what stands between them and the home tab? */
+  async function complete(asked = tryUser()) {
+    const token = store.getToken()
+    const user = await askUser(asked)
+    if (!await stillCounts(token)) return 'unknown'
+    if (typeof user === 'string') {
+      toast('身份信息异常!')
+      return user
+    }
+    storage.set('user', user)
+    if (!storage.get('yinsiCommit')) void askConsent()
+    else if (mayLogIn(user)) {
+      await goHome()
+      return 'home'
+    } else {
       toast('您没有登录权限!')
       void renewToken()
     }
-    return outcome
+    return 'refused'
   }
 
   /** Goes on with the session that the phone still holds. Both questions go out at once: each start waits for them. */

@@ -1,11 +1,12 @@
 import { onScopeDispose, ref } from 'vue'
 import { getMsg as askForCode } from '@/api/session'
 import { toast } from '@/platform/toast'
+import { tokenReady } from './session'
 
 const PAUSE = 60 // seconds between two codes
 
-/** Sends a code to a phone, and counts down until another may be asked for. */
-export function useSmsCode(validatePhone: (phone: string) => boolean) {
+/** Sends a code to a phone, and counts down until another may be asked for. The code belongs to the token, which comes first. */
+export function useSmsCode(validatePhone: (phone: string) => boolean, token = tokenReady) {
   const captchaTimer = ref(0)
   let timer: ReturnType<typeof setInterval> | undefined
 
@@ -33,6 +34,7 @@ export function useSmsCode(validatePhone: (phone: string) => boolean) {
     else {
       start()
       try {
+        await token()
         await askForCode({ PhoneNumbers: phone })
         return true
       } catch {
