@@ -73,6 +73,9 @@ test('a message code proves one phone, once', async () => {
   expect((await phone.sendCode(GRID_MEMBER, '654321')).status, 'wrong code').toBe(400)
   await phone.ask('POST /public/msgcaptcha', { PhoneNumbers: PARTY_MEMBER })
   const login = { phoneNumber: PARTY_MEMBER, msgcaptcha: '123456' }
+  const other = newPhone()
+  await other.renewToken()
+  expect((await other.ask('POST /public/phonelogin', login)).status, 'a code of another token').toBe(400)
   expect((await phone.ask('POST /public/phonelogin', login)).status).toBe(200)
   expect((await phone.ask('POST /public/phonelogin', login)).status, 'used code').toBe(400)
 })

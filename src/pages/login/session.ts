@@ -43,8 +43,8 @@ export const tryUser = () => getUser({ isTrial: true }).catch(stateAfter)
 let sent: { token?: string; who?: string } = {}
 
 /**
- * Waits for a token to ask a code with. After a login the server may have forgotten the current one; the code that was
- * asked for with it counts with no other, so it stays until the next code is asked for.
+ * Waits for a token to ask for a code or a picture with, which then count with no other. One that a login has gone out with
+ * serves no further: the server may have forgotten it, or bound it to somebody.
  */
 export const tokenForCode = () => sent.token === store.getToken() ? prepareToken() : tokenReady()
 

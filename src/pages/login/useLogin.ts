@@ -49,7 +49,7 @@ export function useLogin(hasCommunity = () => true) {
   async function imgChange() {
     if (form.value !== 'account') return
     try {
-      await latest(tokenReady())
+      await latest(tokenForCode())
       captcha.value = await latest(imagecaptch())
       contentmima.captcha = '' // was read from the earlier picture
     } catch {
@@ -57,10 +57,7 @@ export function useLogin(hasCommunity = () => true) {
     }
   }
 
-  /**
-   * After a change of community, and after a refusal: the server may have forgotten the token, or bound it to a user who
-   * may not work here. Without a token for now, the login asks again.
-   */
+  /** After a change of community, or when the token belongs to a user who may not work here. */
   const renewToken = () => Promise.allSettled([prepareToken(), imgChange()])
 
   async function sendCode() {
@@ -107,8 +104,7 @@ export function useLogin(hasCommunity = () => true) {
       } else await complete()
     } catch (failure) {
       if (token !== store.getToken()) return
-      // without a refusal the token may be logged in already; a code by SMS counts only with the token it was asked for with
-      if (isRefusal(failure) && form.value === 'account') void renewToken()
+      if (isRefusal(failure)) void imgChange() // else the token may be logged in already
       throw failure
     }
   }
@@ -131,7 +127,7 @@ export function useLogin(hasCommunity = () => true) {
       toast('您没有登录权限!')
       void renewToken()
     }
-    return 'refused'
+    return 'stopped'
   }
 
   /** Goes on with the session that the phone still holds. Both questions go out at once: each start waits for them. */
