@@ -113,19 +113,23 @@ test.each([
   expect(list.rows).toEqual(upTo(20))
 })
 
-test('a page size of the server\'s own hides no rows, nor does a missing count', async () => {
+test.each(['shortPage', 'count'] as const)('a page size of the server\'s own hides no rows of a list that ends by %s', async endBy => {
   const rows = upTo(14)
-  const ownSize = ({ Page }: Paging) => rows.slice((Page - 1) * 6, Page * 6)
-  const list = usePagedList(async paging => ({ data: ownSize(paging), count: rows.length }), { endBy: 'count' })
-  while (!list.isEnded) {
+  const list = usePagedList(async ({ Page }) => ({ data: rows.slice((Page - 1) * 6, Page * 6), count: rows.length }), { endBy })
+  const readOn = async () => {
     await vi.waitFor(() => expect(list.state).toBe('done'))
-    await list.next()
+    while (!list.isEnded) await list.next()
+    expect(list.rows).toEqual(rows)
   }
-  expect(list.rows).toEqual(rows)
+  await readOn()
+  await list.reloadSameDepth()
+  await readOn()
+})
 
-  const uncounted = usePagedList(async ({ PageSize }) => ({ data: upTo(PageSize - 1) }), { endBy: 'count' })
-  await vi.waitFor(() => expect(uncounted.isEnded).toBe(true))
-  expect(uncounted.count).toBeUndefined()
+test('without a count, a page that isn\'t full is the last', async () => {
+  const list = usePagedList(async ({ PageSize }) => ({ data: upTo(PageSize - 1) }), { endBy: 'count' })
+  await vi.waitFor(() => expect(list.isEnded).toBe(true))
+  expect(list.count).toBeUndefined()
 })
 
 test('renews as many rows as were there, in one go and in their place, and goes on after them', async () => {

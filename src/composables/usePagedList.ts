@@ -7,7 +7,7 @@ import { useLatest } from './useLatest'
 interface Options<Row> {
   /** Rows to a page. */
   size?: number
-  /** What tells that all rows are there: a page that isn't full, or the answer's `count`. */
+  /** What tells that all rows are there: a page that isn't full, or the answer's `count` alone. */
   endBy?: 'shortPage' | 'count'
   /** Said when the user reaches the bottom after the end; an empty text says nothing. */
   endText?: string
@@ -65,11 +65,12 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
       list.rows = paging.Page === 1 ? kept(rows) : [...before, ...rows]
       loaded = page.length + (paging.Page === 1 ? 0 : loaded)
       list.count = Array.isArray(answer) ? list.rows.length : answer.count
+      const isShort = page.length < paging.PageSize
       // a server may have a page size of its own, and not every one tells the count
       list.isEnded = !page.length
-        || (endBy === 'count' && list.count !== undefined ? loaded >= list.count : page.length < paging.PageSize)
+        || (list.count === undefined ? isShort : loaded >= list.count && (isShort || endBy === 'count'))
       list.state = 'done'
-      pages = paging.Page * paging.PageSize / size
+      pages = paging.Page === 1 ? Math.ceil(Math.min(page.length, paging.PageSize) / size) : paging.Page
     } catch (failure) {
       list.state = 'failed'
       if (failed) fail(failure, failed)
