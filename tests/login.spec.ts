@@ -47,6 +47,20 @@ test('a mistyped code is corrected and counts, though the line was too slow when
   await expect(tabBar(app)).toBeVisible()
 })
 
+test('another code can be had at once when the community is another', async ({ app }) => {
+  await app.start()
+  await app.fill('手机号', phoneOf('GridMember'))
+  await app.tap('获取验证码')
+  await app.isTold('验证码已发送！')
+  const another = app.screen.getByRole('button', { name: '获取验证码', exact: true })
+  const communities = app.screen.locator('.communities button')
+  await communities.first().click()
+  await app.page.waitForTimeout(1500) // a second is what the countdown takes to notice
+  await expect(another).toHaveCount(0)
+  await communities.nth(1).click()
+  await expect(another).toBeVisible()
+})
+
 test('account, password and picture: nothing is sent without consent, and a refusal brings a new picture', async ({ app }) => {
   await app.start()
   await app.tap('账号密码登录')
@@ -79,6 +93,18 @@ test('of several accounts behind one number, those of residents are not offered'
   await expect(app.screen).toContainText('轻触登录账号')
   await expect(app.screen.getByRole('button', { name: '蒋敏' })).toHaveText([/138\*{6}10-w.*网格员/, /138\*{6}10-d.*党员/])
   await app.tap('(党员)')
+  await expect(tabBar(app)).toBeVisible()
+})
+
+test('of several accounts, the one that is logged in lets its user in, though another was tapped meanwhile', async ({ app }) => {
+  await app.start()
+  await app.logIn('13800000210')
+  await loseRequests(app, '**/api/user', { times: 2 })
+  await app.tap('(网格员)')
+  await app.isTold('身份信息异常!')
+  await app.tap('(党员)')
+  await app.isTold('请先验证该账号的手机号!')
+  await app.tap('(网格员)')
   await expect(tabBar(app)).toBeVisible()
 })
 

@@ -1,4 +1,5 @@
 import { relaunch, topPage } from '@/platform/pages'
+import { storage } from '@/platform/storage'
 import { toast } from '@/platform/toast'
 import { endSession } from '@/store/account'
 import { store } from '@/store'
@@ -20,7 +21,9 @@ export function installInterceptors() {
 
   RequestClient.interceptor.response = (outcome, options) => {
     ApiErrorInit(outcome, options)
-    if ('statusCode' in outcome && outcome.statusCode === SESSION_ENDED && isOfSession(options)) void leave(outcome)
+    if (!('statusCode' in outcome) || outcome.statusCode !== SESSION_ENDED || !isOfSession(options)) return
+    if (storage.get('user')) void leave(outcome)
+    else store.set_token('') // nobody has logged in with it yet: the login takes another
   }
 }
 

@@ -9,6 +9,7 @@ import { setToken, type CommunityRecord } from './community'
 import { installInterceptors } from './interceptors'
 import { inCommunity } from './path'
 import { del, get, patch, post, put, upload } from './request'
+import type { UserRecord } from './session'
 import { startServer } from './testServer'
 
 vi.mock('@/platform/pages', () => ({ relaunch: vi.fn(), topPage: { value: undefined } }))
@@ -75,6 +76,7 @@ test.each([
   ['Birchley市', ['/pages/login/index', { type: 'Birchley市' }]],
   ['jiuji', ['/pages/login/temporary']],
 ])('the end of the session on a page of type %s clears the phone and leads to a login, once', async (type, login) => {
+  storage.set('user', { id: 7 } as UserRecord)
   Object.assign(topPage, { value: { route: { path: '/some/page' }, query: { type } } })
   here.reply = () => ({ status: 402 })
   vi.mocked(relaunch).mockClear()
@@ -82,6 +84,13 @@ test.each([
   expect(storage.get('shequmessage')).toBeUndefined()
   expect(store.getToken()).toBe('')
   expect(vi.mocked(relaunch).mock.calls).toEqual([login])
+})
+
+test('a token that the server drops before a login is given up, and nothing else', async () => {
+  storage.set('yinsiCommit', true)
+  here.reply = () => ({ status: 402 })
+  await expect(post('/public/msgcaptcha')).rejects.toMatchObject({ statusCode: 402 })
+  expect([store.getToken(), storage.get('yinsiCommit')]).toEqual(['', true])
 })
 
 test.each([

@@ -133,7 +133,7 @@ async function call(url: string, { timeout, isWrite, onProgress, ...options }: C
 
 /**
  * The same for a heavy body: `fetch` can't tell whether it is still leaving, or has ever left. This way can't refuse a
- * redirect.
+ * redirect, but what another address answers counts for nothing.
  */
 function post(url: string, header: Record<string, string>, body: FormData, onSent: HttpUpload['onSent']) {
   const { signal, waitAnew, stop } = watchSilence(TIMEOUT.write)
@@ -157,7 +157,8 @@ function post(url: string, header: Record<string, string>, body: FormData, onSen
       if (request.status) hasLeft = true
     })
     request.addEventListener('load', () => {
-      if (GATEWAY_GAVE_UP.includes(request.status)) fail()
+      const isRedirected = request.responseURL !== new URL(url, location.href).href
+      if (isRedirected || GATEWAY_GAVE_UP.includes(request.status)) fail()
       else resolve({ statusCode: request.status, data: request.responseText })
     })
     request.addEventListener('error', fail)

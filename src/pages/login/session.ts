@@ -57,11 +57,15 @@ export async function sendLogin(who: string, send: () => Promise<LoginAnswer | '
   const state = sent.token === token && sent.who === who ? await onlineState() : 'ended'
   if (state === 'online') return {}
   if (state === 'ended') {
+    const earlier = sent.token === token ? sent.who : undefined
     sent = { token, who }
     try {
       return await send()
     } catch (failure) {
-      if (!isUnsure(failure)) throw failure
+      if (!isUnsure(failure)) {
+        sent.who = earlier // who may still be logged in
+        throw failure
+      }
       if (await onlineState() === 'online') return {}
     }
   }

@@ -22,7 +22,7 @@ export function useLogin(hasCommunity = () => true) {
   const page = usePage()
   const { isSending, submit } = useSubmit()
   const latest = useLatest()
-  const { captchaTimer, getMsg } = useSmsCode(isMobileNumber, tokenForCode)
+  const { captchaTimer, getMsg, stop } = useSmsCode(isMobileNumber, tokenForCode)
 
   const form = ref<'sms' | 'account'>('sms')
   const content = reactive<Parameters<typeof getLogin>[0]>({ phoneNumber: '', msgcaptcha: '' })
@@ -100,6 +100,7 @@ export function useLogin(hasCommunity = () => true) {
         : await sendLogin(contentmima.account, () => passwordLogin(contentmima))
       if (!answer || !await stillCounts(token)) return
       if (answer.code === SEVERAL_ACCOUNTS) {
+        stop() // the code is used: whoever comes back needs another
         await open('/pages/login/multiAccountLogin', { list: JSON.stringify(answer.list ?? []) })
       } else await complete()
     } catch (failure) {

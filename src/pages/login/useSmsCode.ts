@@ -1,6 +1,7 @@
 import { onScopeDispose, ref } from 'vue'
 import { getMsg as askForCode } from '@/api/session'
 import { toast } from '@/platform/toast'
+import { store } from '@/store'
 import { tokenReady } from './session'
 
 const PAUSE = 60 // seconds between two codes
@@ -9,6 +10,8 @@ const PAUSE = 60 // seconds between two codes
 export function useSmsCode(validatePhone: (phone: string) => boolean, token = tokenReady) {
   const captchaTimer = ref(0)
   let timer: ReturnType<typeof setInterval> | undefined
+  let askedWith = '' // the token that the code belongs to
+  const isVoid = () => !!askedWith && askedWith !== store.getToken()
 
   /** By the clock: a phone stops the timers of an app while its user reads the message. */
   function start() {
@@ -16,13 +19,14 @@ export function useSmsCode(validatePhone: (phone: string) => boolean, token = to
     captchaTimer.value = PAUSE
     timer = setInterval(() => {
       captchaTimer.value = Math.ceil((end - Date.now()) / 1000)
-      if (captchaTimer.value <= 0) stop()
+      if (captchaTimer.value <= 0 || isVoid()) stop()
     }, 1000)
   }
 
   function stop() {
     clearInterval(timer)
     captchaTimer.value = 0
+    askedWith = ''
   }
 
   onScopeDispose(stop)
@@ -35,6 +39,7 @@ export function useSmsCode(validatePhone: (phone: string) => boolean, token = to
       start()
       try {
         await token()
+        askedWith = store.getToken()
         await askForCode({ PhoneNumbers: phone })
         return true
       } catch {
