@@ -92,10 +92,8 @@ export function useForm<Form extends object>(initial: Form, checks: MaybeRefOrGe
   const refusal = shallowRef(firstFailure(form, toValue(checks).filter(one => one.isGiven)))
   if (refusal.value) toast(refusal.value.text, 3000)
 
-  const refusalOf = (key?: string) => {
-    const { value } = refusal
-    return value && value.key === key && value.fails(form) ? value.text : undefined
-  }
+  const refusalOf = (key?: string) =>
+    key === refusal.value?.key ? firstFailure(form, toValue(checks).filter(one => one.key === key))?.text : undefined
 
   const focuses = new Set<Focus>()
   provide(rowsKey, { focuses, refusalOf })
