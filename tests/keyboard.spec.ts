@@ -125,3 +125,17 @@ test('a visit is logged with a photo', async ({ app }) => {
   await press(app, '提交日志')
   await app.isTold('添加成功!')
 })
+
+test('of two dialogs, only the upper one hears Esc, wherever the Tab key has gone', async ({ app }) => {
+  await app.login('GridMember')
+  for (const text of ['我的网格', '罗国林', '赵春云', '移除']) await app.tap(text)
+  const reason = dialog(app).getByRole('textbox')
+  await reason.fill('迁往外地')
+  await app.tap('移除类型')
+  await expect(dialog(app)).toHaveCount(2)
+  for (let steps = 0; steps < 8; steps++) await app.page.keyboard.press('Tab')
+  await app.page.keyboard.press('Shift+Tab')
+  await app.page.keyboard.press('Escape')
+  await expect(dialog(app)).toHaveCount(1)
+  await expect(reason).toHaveValue('迁往外地')
+})
