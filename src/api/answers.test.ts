@@ -20,9 +20,11 @@ test.each([
   [{ data: null, count: 0 }, {}, []],
   [{ count: 0 }, {}, []],
   [{ data: null }, {}, []],
+  [{ data: null, count: null }, {}, []],
   [[1], {}, [1]],
   [{ data: null, count: 12 }, {}, 'not known'],
   [{}, {}, 'not known'],
+  [{ code: 500, message: '系统异常', data: null }, {}, 'not known'],
   [null, {}, 'not known'],
   ['', {}, 'not known'],
   // one that lies behind the last row, or doesn't

@@ -67,6 +67,8 @@ export function pageOf<Row>(
   { Page = 1, PageSize = 0, page = Page, pageSize = PageSize }: Partial<Paging & LowerPaging> = {},
 ): ListPage<Row> {
   if (Array.isArray(answer)) return { data: answer }
-  const { data, count = data === null ? 0 : Infinity } = answer ?? {}
-  return { count: answer?.count, data: !data && count <= (page - 1) * pageSize ? [] : listed(data) }
+  const { data, count, ...more } = answer ?? {}
+  const saysNone = data === null && !Object.keys(more).length // else it may be an error's envelope
+  const total = count ?? (saysNone ? 0 : Infinity)
+  return { count: count ?? undefined, data: !data && total <= (page - 1) * pageSize ? [] : listed(data) }
 }

@@ -164,13 +164,20 @@ export interface GeneralBranchOverview {
   partyGeneralBranchesList?: GeneralBranchSummary[] | null
 }
 
+/** An overview may lack its list, but not everything. */
+async function told<Overview extends object>(asked: Promise<Overview>) {
+  const overview = await asked
+  if (!Object.keys(overview).length) throw new Error('no overview')
+  return overview
+}
+
 /** All branches of the committee, or those of one general branch. */
 export const branchList = (query?: { PartyGeneralBranchId: Id }) =>
-  get<BranchOverview>(inCommunity`/partycommittee/list`, query)
+  told(get<BranchOverview>(inCommunity`/partycommittee/list`, query))
 export const branchParty = (query: { id: Id }) =>
   getList<OrganisationMemberRow>(inCommunity`/partycommittee/list/partymembers`, query)
 export const generalPartyBranchList = () =>
-  get<GeneralBranchOverview>(inCommunity`/partycommittee/partygeneralbranch/list`)
+  told(get<GeneralBranchOverview>(inCommunity`/partycommittee/partygeneralbranch/list`))
 export const generalBranchParty = (query: { id: Id }) =>
   getList<OrganisationMemberRow>(inCommunity`/partycommittee/partygeneralbranch/list/partymembers`, query)
 export const generalPartyBranch = () => getPage<GeneralBranchRecord>(inCommunity`/partygeneralbranch`)

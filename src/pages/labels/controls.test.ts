@@ -112,6 +112,12 @@ test.each<Case>([
   expect(await valueAfter(one, heldValues([one]), steps)).toBe(value)
 })
 
+test('a choice that was taken back stays so where the server has null for it', () => {
+  const meals = control('CheckBox', { value: null as never, ...offering('a') })
+  const since = control('Date', { columnName: 'since', value: '2024-03-05' })
+  expect(heldValues([meals, since])).toEqual({ it: '', since: '2024-03-05' })
+})
+
 test.each([
   ['Radio', 'c', ['选项c']],
   ['CheckBox', 'b,c', ['选项b', '选项c']],

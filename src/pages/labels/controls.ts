@@ -55,6 +55,6 @@ const valuesOf = (controls: readonly FormControl[], valueOf: (control: FormContr
   Object.fromEntries(controls.map(control => [control.columnName, valueOf(control)]))
 
 export const newValues = (controls: readonly FormControl[]) => valuesOf(controls, preselected)
-/** What is held counts, also when it is nothing: a choice that was taken back stays so. */
+/** What is held counts, also where it is nothing: a choice that was taken back stays so. */
 export const heldValues = (controls: readonly FormControl[]) =>
-  valuesOf(controls, control => control.value ?? preselected(control))
+  controls.some(({ value }) => value != null) ? valuesOf(controls, ({ value }) => value ?? '') : newValues(controls)
