@@ -1,5 +1,5 @@
 import { expect, phoneOf, test, type App } from './app'
-import { holdAnswers, loseRequests, watchRequests } from './helpers/network'
+import { holdAnswers, loseAnswers, loseRequests, watchRequests } from './helpers/network'
 import { dialog, tabBar } from './helpers/screen'
 
 const communityOf = async (app: App) =>
@@ -106,6 +106,33 @@ test('of several accounts, the one that is logged in lets its user in, though an
   await app.isTold('请先验证该账号的手机号!')
   await app.tap('(网格员)')
   await expect(tabBar(app)).toBeVisible()
+})
+
+test('after a login that got no answer, nobody else is let in as its user', async ({ app }) => {
+  const logIn = async (phone: string) => {
+    await app.fill('账号', phone)
+    await app.fill('密码', 'Civora2026')
+    await app.fill('图片验证码', await app.readCaptcha())
+    await app.tap('登录')
+  }
+  await app.start()
+  await app.tap('账号密码登录')
+  await app.screen.getByRole('checkbox').check()
+  await loseAnswers(app, '**/public/{login,onlineState}')
+  await logIn(phoneOf('GridMember'))
+  await app.isTold('网络连接失败')
+  await app.page.unroute('**/public/{login,onlineState}')
+
+  await loseRequests(app, '**/public/{login,onlineState}')
+  await logIn(phoneOf('PartyMember'))
+  await app.isTold('网络连接失败')
+  await app.page.unroute('**/public/{login,onlineState}')
+
+  const picture = await app.readCaptcha()
+  await app.tap('登录')
+  await expect.poll(() => app.readCaptcha()).not.toBe(picture)
+  await logIn(phoneOf('PartyMember'))
+  await expect(tabBar(app)).toContainText('服务认领')
 })
 
 test('a role that may not log in stays outside', async ({ app }) => {

@@ -39,8 +39,11 @@ export const onlineState = () => getOnline({ isTrial: true }).then(() => 'online
 /** Who the token belongs to. */
 export const tryUser = () => getUser({ isTrial: true }).catch(stateAfter)
 
-/** The login that was sent last. Whichever answer went missing after it, it may have let its user in. */
-let sent: { token?: string; who?: string } = {}
+/** With `code` 50001 the phone number has several accounts, and nobody is logged in yet. */
+export const SEVERAL_ACCOUNTS = 50001
+
+/** The token that logins went out with last, and who may be logged in with it: their login was taken, or got no answer. */
+let sent = { token: undefined as string | undefined, logins: new Set<string>() }
 
 /**
  * Waits for a token to ask for a code or a picture with, which then count with no other. One that a login has gone out with
@@ -50,23 +53,29 @@ export const tokenForCode = () => sent.token === store.getToken() ? prepareToken
 
 /**
  * Sends the login of a phone number or an account. A code serves only once: where an answer is missing, now or at the
- * try before, the online state is asked, and the login goes on from there.
+ * try before, the online state is asked, and the login goes on from there. That doesn't tell who is logged in, so it
+ * counts only where nobody else can be.
  */
 export async function sendLogin(who: string, send: () => Promise<LoginAnswer | ''>): Promise<LoginAnswer | ''> {
   const token = store.getToken()
-  const state = sent.token === token && sent.who === who ? await onlineState() : 'ended'
+  if (sent.token !== token) sent = { token, logins: new Set() }
+  const { logins } = sent
+  const isKnown = logins.has(who)
+  const state = isKnown && logins.size === 1 ? await onlineState() : 'ended'
   if (state === 'online') return {}
   if (state === 'ended') {
-    const earlier = sent.token === token ? sent.who : undefined
-    sent = { token, who }
+    logins.add(who)
     try {
-      return await send()
+      const answer = await send()
+      logins.clear()
+      if (!answer || answer.code !== SEVERAL_ACCOUNTS) logins.add(who)
+      return answer
     } catch (failure) {
       if (!isUnsure(failure)) {
-        sent.who = earlier // who may still be logged in
+        if (!isKnown) logins.delete(who)
         throw failure
       }
-      if (await onlineState() === 'online') return {}
+      if (logins.size === 1 && await onlineState() === 'online') return {}
     }
   }
   throw new Error('网络连接失败，请重试！')

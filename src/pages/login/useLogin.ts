@@ -12,10 +12,10 @@ import { toast } from '@/platform/toast'
 import { store } from '@/store'
 import { isRefusal } from '@/units/failure'
 import { isMobileNumber } from './phone'
-import { askUser, goHome, mayLogIn, onlineState, prepareToken, sendLogin, tokenForCode, tokenReady, tryUser } from './session'
+import {
+  askUser, goHome, mayLogIn, onlineState, prepareToken, sendLogin, SEVERAL_ACCOUNTS, tokenForCode, tokenReady, tryUser,
+} from './session'
 import { useSmsCode } from './useSmsCode'
-
-const SEVERAL_ACCOUNTS = 50001
 
 /** The pages that log a user in share everything but the way to a community; `LoginForms` draws what this holds. */
 export function useLogin(hasCommunity = () => true) {

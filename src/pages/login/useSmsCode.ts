@@ -31,7 +31,7 @@ export function useSmsCode(validatePhone: (phone: string) => boolean, token = to
 
   onScopeDispose(stop)
 
-  /** True when the code is on its way; says itself why not. */
+  /** True when a code is on its way that will count; says itself why not. */
   async function getMsg(phone: string) {
     if (!validatePhone(phone)) toast('请填写正确的手机号码！')
     else if (captchaTimer.value > 0) toast('请稍后获取')
@@ -39,9 +39,9 @@ export function useSmsCode(validatePhone: (phone: string) => boolean, token = to
       start()
       try {
         await token()
-        askedWith = store.getToken()
+        const mine = askedWith = store.getToken()
         await askForCode({ PhoneNumbers: phone })
-        return true
+        return mine === store.getToken()
       } catch {
         stop()
         toast('获取验证码失败')
