@@ -5,6 +5,12 @@ import { dialog, tabBar } from './helpers/screen'
 const communityOf = async (app: App) =>
   JSON.parse((await app.page.evaluate(() => localStorage.getItem('civora.shequmessage')))!) as object
 
+async function fillPassword(app: App, phone: string, password = 'Civora2026') {
+  await app.fill('账号', phone)
+  await app.fill('密码', password)
+  await app.fill('图片验证码', await app.readCaptcha())
+}
+
 test('a code by SMS opens the home tab, however often the button is hit, and later starts need no form', async ({ app }) => {
   const logins = watchRequests(app, /\/phonelogin$/)
   await app.start()
@@ -64,9 +70,7 @@ test('another code can be had at once when the community is another', async ({ a
 test('account, password and picture: nothing is sent without consent, and a refusal brings a new picture', async ({ app }) => {
   await app.start()
   await app.tap('账号密码登录')
-  await app.fill('账号', phoneOf('AdminMember'))
-  await app.fill('密码', 'wrong')
-  await app.fill('图片验证码', await app.readCaptcha())
+  await fillPassword(app, phoneOf('AdminMember'), 'wrong')
   await app.tap('登录')
   const consent = app.page.getByRole('dialog', { name: '用户协议和隐私条款' })
   await consent.getByText('《隐私条款》').click()
@@ -110,9 +114,7 @@ test('of several accounts, the one that is logged in lets its user in, though an
 
 test('after a login that got no answer, nobody else is let in as its user', async ({ app }) => {
   const logIn = async (phone: string) => {
-    await app.fill('账号', phone)
-    await app.fill('密码', 'Civora2026')
-    await app.fill('图片验证码', await app.readCaptcha())
+    await fillPassword(app, phone)
     await app.tap('登录')
   }
   await app.start()
@@ -223,9 +225,7 @@ test.describe('while the answer to a login is on its way, somebody looks at anot
     await app.pressBack()
     await app.pressBack()
     await app.tap('账号密码登录')
-    await app.fill('账号', phoneOf('AdminMember'))
-    await app.fill('密码', 'Civora2026')
-    await app.fill('图片验证码', await app.readCaptcha())
+    await fillPassword(app, phoneOf('AdminMember'))
     await app.tap('登录')
     await expect(tabBar(app)).toBeVisible()
   })

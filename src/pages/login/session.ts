@@ -1,6 +1,6 @@
 import { setToken } from '@/api/community'
 import { getOnline, getUser, roleTags, type LoginAnswer, type UserRecord } from '@/api/session'
-import type { HttpAnswer } from '@/platform/http'
+import { NO_CONNECTION, type HttpAnswer } from '@/platform/http'
 import { switchTab } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { store } from '@/store'
@@ -78,7 +78,7 @@ export async function sendLogin(who: string, send: () => Promise<LoginAnswer | '
       if (logins.size === 1 && await onlineState() === 'online') return {}
     }
   }
-  throw new Error('网络连接失败，请重试！')
+  throw new Error(NO_CONNECTION)
 }
 
 export const mayLogIn = ({ role }: UserRecord) => (roleTags as readonly string[]).includes(role.tag)
