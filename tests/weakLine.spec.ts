@@ -249,7 +249,7 @@ test('a tab that has not heard of the other yet sends its form where it was open
 
 test('a logout while the open work is counted ends the counting, and nothing else', async ({ app }) => {
   const grids = await holdAnswers(app, '**/gridmember/list*')
-  const counts = watchRequests(app, /incompletestatistics/)
+  const counts = watchRequests(app, /gridmemberworklog\/\w+\/incompletestatistics/)
   await app.login('GridMember')
   await app.tap('工作台')
   await app.tap('切换账号')
