@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs'
 import { expect, test, type App } from './app'
 import { tapTwice } from './helpers/gestures'
 import { answerWith, failRequests, holdAnswers, loseRequests, watchWrites } from './helpers/network'
+import { button } from './helpers/screen'
 import { pick } from './helpers/wheels'
 
 const reports = (app: App) => app.screen.getByRole('button', { name: '.PDF' })
@@ -70,14 +71,16 @@ test('a page of HTML is not taken for a report', async ({ app }) => {
   await app.isTold('打开失败，请重试！')
 })
 
-test('past cycles that were lost are not passed off as none', async ({ app }) => {
+test('past cycles that are lost or on their way are not passed off as none', async ({ app }) => {
   await app.login('PartyMember')
   await loseRequests(app, /performanceappraisalcycle\/list/, { times: 1 })
   await app.tap('党员报表')
   await expect(app.screen).toContainText('周期加载失败')
-  const listed = app.page.waitForResponse(/performanceappraisalcycle\/list/)
+  const { reached, letGo } = await holdAnswers(app, /performanceappraisalcycle\/list/)
   await app.tap('周期加载失败，点击重新加载')
-  await (await listed).finished()
+  await reached
+  await expect(button(app, '周期')).toBeDisabled()
+  await letGo()
   await pick(app, '周期', 1)
 })
 

@@ -53,6 +53,9 @@ export function useCycles({ others = true, failed = '' } = {}) {
     asking.value--
   }
 
+  /** Nothing can be chosen until the others are there: the current one would seem to be all. */
+  const areComing = computed(() => !!asking.value && !listed.value)
+
   let questions = 0
 
   /** Settles once the current cycle is known, or can't be had: the time to ask for what depends on it. */
@@ -78,5 +81,5 @@ export function useCycles({ others = true, failed = '' } = {}) {
     return asked
   }
 
-  return { cycles, chosen, text, current, state, isLacking, ready, reload }
+  return { cycles, chosen, text, current, state, isLacking, areComing, ready, reload }
 }
