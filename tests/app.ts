@@ -64,7 +64,9 @@ export class App {
   /** Asks to be let in, on the login page that is shown. */
   async logIn(phone: string) {
     await this.fill('手机号', phone)
+    const asked = this.page.waitForRequest('**/msgcaptcha')
     await this.tap('获取验证码')
+    await asked // nobody has a code before
     await this.fill('验证码', '123456')
     await this.screen.getByRole('checkbox').check()
     await this.tap('登录')
