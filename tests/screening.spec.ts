@@ -117,6 +117,7 @@ test('yesterday\'s screening is not today\'s, also while the server can\'t be as
   await app.login('PartyMember')
   await expect(entry(app)).toContainText('已完成')
 
+  await expect(app.screen.getByRole('listitem').first()).toBeVisible() // the night would end whatever is still on its way
   await loseRequests(app, /isinspection/)
   await app.page.clock.fastForward('24:00:00')
   await entry(app).click()
