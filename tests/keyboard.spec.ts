@@ -1,5 +1,6 @@
 // People's ways without a finger: once they are logged in, nothing here points at anything.
 import { expect, test, type App } from './app'
+import { failRequests } from './helpers/network'
 import { button, buttonWith, cards, dialog, isShown } from './helpers/screen'
 
 const focused = (app: App) => app.page.locator(':focus')
@@ -122,7 +123,11 @@ test('a visit is logged with a photo', async ({ app }) => {
     await expect(dialog(app)).toHaveCount(0)
     await expect(button(app, '查看图片2')).toBeFocused()
   }
+  await failRequests(app, /\/partymemberworklog$/, { times: 1 })
   await press(app, '提交日志')
+  await app.isTold('失败')
+  await expect(button(app, '提交日志')).toBeFocused()
+  await app.page.keyboard.press('Enter')
   await app.isTold('添加成功!')
 })
 

@@ -54,6 +54,7 @@ test('an opinion is filed at the door once, stands first in the list, and is del
   await app.tap('删除')
   await app.tap('确认')
   await app.isTold('删除成功!')
+  await expect(app.screen).toBeFocused()
   await expect(cards(app).first()).not.toContainText('欧阳&')
 })
 

@@ -1,4 +1,5 @@
 import { computed, reactive } from 'vue'
+import { keepFocus } from '@/platform/focus'
 import { back, stayFor, topPage, whenOnTop } from '@/platform/pages'
 import { askToWait, hideLoading, hideToast, showLoading, toast } from '@/platform/toast'
 import { failureText, isUnsure, UNSURE, UNSURE_IF_ADDED } from '@/units/failure'
@@ -59,6 +60,7 @@ export function useSubmit() {
     } finally {
       underWay.delete(of)
       if (busy) hideLoading()
+      void keepFocus()
     }
 
     if (leave || backAfter !== undefined) {
