@@ -419,7 +419,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await cardOf(app, '退回').click()
     const buildings = await holdAnswers(app, /Building\/list/)
     await app.tap('查看修改位置')
-    await tapMap(app, 0)
+    await app.screen.getByRole('group', { name: '地图' }).press('Enter')
     await expect(app.screen.locator('.picked')).toBeVisible()
     await buildings.letGo()
     await app.isTold('楼栋位置加载失败，请返回重试')
