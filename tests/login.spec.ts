@@ -79,11 +79,13 @@ test('account, password and picture: nothing is sent without consent, and a refu
   await consent.getByText('同意', { exact: true }).click()
   await expect(app.screen.getByRole('checkbox')).toBeChecked()
 
-  const earlier = await app.readCaptcha()
+  const { letGo } = await holdAnswers(app, '**/public/captch?*')
   await app.tap('登录')
   await app.isTold('账号或密码错误!')
-  await expect.poll(() => app.readCaptcha()).not.toBe(earlier)
-  await expect(app.screen.getByLabel('图片验证码')).toHaveValue('')
+  await expect(app.screen.getByAltText('图片验证码')).toHaveCount(0) // has served, and would only be read again
+  await app.tap('登录')
+  await app.isTold('请输入验证码！')
+  await letGo()
 
   await app.fill('密码', 'Civora2026')
   await app.fill('图片验证码', await app.readCaptcha())

@@ -57,8 +57,14 @@ export function useLogin(hasCommunity = () => true) {
     }
   }
 
+  /** For a picture that has served: on a slow line it would be read again before the next one is there. */
+  function replacePicture() {
+    captcha.value = contentmima.captcha = ''
+    return imgChange()
+  }
+
   /** After a change of community, or when the token belongs to a user who may not work here. */
-  const renewToken = () => Promise.allSettled([prepareToken(), imgChange()])
+  const renewToken = () => Promise.allSettled([prepareToken(), replacePicture()])
 
   async function sendCode() {
     if (!lacksCommunity() && await getMsg(content.phoneNumber)) toast('验证码已发送！', 1500, 'success')
@@ -105,7 +111,7 @@ export function useLogin(hasCommunity = () => true) {
       } else await complete()
     } catch (failure) {
       if (token !== store.getToken()) return
-      if (isRefusal(failure)) void imgChange() // else the token may be logged in already
+      if (isRefusal(failure)) void replacePicture() // else the token may be logged in already
       throw failure
     }
   }
