@@ -94,6 +94,7 @@ test('a refusal needs a reason, which outlives a failure and the answer about an
   await failRequests(app, /verify/, { times: 1 })
   await app.tap('确认')
   await app.isTold('核实失败,请重试!')
+  await expect(cards(app).first().getByRole('button', { name: '核实' })).toBeFocused()
   await begin(app, 0, '核实')
   await app.tap('否')
   await app.tap('确认')

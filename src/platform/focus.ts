@@ -2,24 +2,28 @@
 // row, or is disabled while its page sends.
 import { nextTick } from 'vue'
 
-let last: Element | undefined
-/** The page or dialog around it. */
-let frame: HTMLElement | null | undefined
+/** What had the focus last: on a page, and in a dialog over it. */
+let onPage: Element | undefined
+let inDialog: Element | undefined
 
-addEventListener('focusin', ({ target }) => {
-  last = target as Element
-  frame = last.closest<HTMLElement>('section[tabindex]')
+addEventListener('focusin', event => {
+  const target = event.target as Element
+  if (target.closest('[role=dialog]')) inDialog = target
+  else onPage = target
 })
 
-addEventListener('focusout', async () => {
+addEventListener('focusout', async ({ target }) => {
   await nextTick()
-  if (!last?.isConnected) void keepFocus()
+  if (!(target as Element).isConnected) void keepFocus()
 })
 
-/** Once a sending has ended: its button has the focus again, or what is around it. A field would bring up the keyboard. */
+/** Once a sending or a dialog has ended: gives the focus, if it is lost, back to its button, or to what lies on top. */
 export async function keepFocus() {
   await nextTick()
-  if (document.activeElement !== document.body) return
-  const place = last?.isConnected ? last.closest('button') : frame
-  place?.focus({ preventScroll: true })
+  const place = [inDialog, onPage].find(one => one?.isConnected)
+  if (place?.matches('input, textarea')) return // would bring up the keyboard
+  for (const one of [place?.closest('button'), ...document.querySelectorAll<HTMLElement>('section[tabindex]')]) {
+    if (document.activeElement !== document.body) return
+    one?.focus({ preventScroll: true }) // what is disabled or covered doesn't take it
+  }
 }

@@ -1,6 +1,7 @@
 import { computed, markRaw, nextTick, shallowReactive, type Component } from 'vue'
 import AskDialog from '@/components/dialogs/AskDialog.vue'
 import { CodeIsGone } from './code'
+import { keepFocus } from './focus'
 import { prepareRestart } from './install'
 import { toast, withPatience } from './toast'
 
@@ -30,7 +31,10 @@ export function overlay<Result>(component: Component, props: object = {}): Promi
         if (at >= 0) overlays.splice(at, 1)
         resolve(result as Result | undefined)
         // a page under an overlay can't hold the focus
-        void nextTick(() => { if (before instanceof HTMLElement) before.focus({ preventScroll: true }) })
+        void nextTick(() => {
+          if (before instanceof HTMLElement) before.focus({ preventScroll: true })
+          void keepFocus() // what was there may have gone, too
+        })
       },
     }
     overlays.push(shown)
