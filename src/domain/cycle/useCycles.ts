@@ -42,6 +42,8 @@ export function useCycles({ others = true, failed = '' } = {}) {
   })
   /** The current cycle or the others could not be had, or both. */
   const isLacking = computed(() => !asking.value && (!answered.value || (others && !listed.value)))
+  /** Nothing can be chosen until the others are there: the current one would seem to be all. */
+  const areComing = computed(() => !!asking.value && !listed.value)
 
   async function loadOthers() {
     asking.value++
@@ -52,9 +54,6 @@ export function useCycles({ others = true, failed = '' } = {}) {
     }
     asking.value--
   }
-
-  /** Nothing can be chosen until the others are there: the current one would seem to be all. */
-  const areComing = computed(() => !!asking.value && !listed.value)
 
   let questions = 0
 

@@ -47,10 +47,14 @@ export function communityAt(city: City, [, d, c]: [city: number, district: numbe
   return community && { ...community.record, version: district.version, index: [0, d, c] } satisfies CommunityRecord
 }
 
-/** What the configuration says today of a community stored earlier. Positions change; district and name tell it. */
-export function communityToday(city: City, { familyId, name }: CommunityRecord): CommunityRecord | undefined {
+/** Positions change; district and name tell a community. */
+export const isSameCommunity = (one: CommunityRecord, other?: CommunityRecord) =>
+  one.familyId === other?.familyId && one.name === other.name
+
+/** What the configuration says today of a community stored earlier. */
+export function communityToday(city: City, stored: CommunityRecord): CommunityRecord | undefined {
   for (const [d, district] of city.children.entries()) {
-    const c = district.children.findIndex(({ record }) => record.familyId === familyId && record.name === name)
+    const c = district.children.findIndex(({ record }) => isSameCommunity(record, stored))
     if (c >= 0) return communityAt(city, [0, d, c])
   }
   return undefined

@@ -1,7 +1,6 @@
 import { reactive, ref } from 'vue'
-import { getLogin, imagecaptch, passwordLogin } from '@/api/session'
+import { getLogin, passwordLogin } from '@/api/session'
 import type { Agreement } from '@/components/AgreementLinks.vue'
-import { useLatest } from '@/composables/useLatest'
 import { useSubmit } from '@/composables/useSubmit'
 import { ask } from '@/platform/dialog'
 import { lateOverlay } from '@/platform/overlays'
@@ -15,19 +14,19 @@ import { isMobileNumber } from './phone'
 import {
   askUser, goHome, mayLogIn, onlineState, prepareToken, sendLogin, SEVERAL_ACCOUNTS, tokenForCode, tokenReady, tryUser,
 } from './session'
+import { useCaptcha } from './useCaptcha'
 import { useSmsCode } from './useSmsCode'
 
 /** The pages that log a user in share everything but the way to a community; `LoginForms` draws what this holds. */
 export function useLogin(hasCommunity = () => true) {
   const page = usePage()
   const { isSending, submit } = useSubmit()
-  const latest = useLatest()
   const { captchaTimer, getMsg, stop } = useSmsCode(isMobileNumber, tokenForCode)
 
   const form = ref<'sms' | 'account'>('sms')
   const content = reactive<Parameters<typeof getLogin>[0]>({ phoneNumber: '', msgcaptcha: '' })
   const contentmima = reactive({ account: '', password: '', captcha: '' }) // mima 密码: the form with a password
-  const captcha = ref('') // the source of the picture
+  const { captcha, renew, drop } = useCaptcha(contentmima, tokenForCode, '获取验证码失败')
   const checked = ref(false)
 
   /** Says so and gives true when a community has to be chosen first. */
@@ -45,21 +44,11 @@ export function useLogin(hasCommunity = () => true) {
     void imgChange()
   }
 
-  /** Another picture, where one is shown. It belongs to the token, which therefore comes first. */
-  async function imgChange() {
-    if (form.value !== 'account') return
-    try {
-      await latest(tokenForCode())
-      captcha.value = await latest(imagecaptch())
-      contentmima.captcha = '' // was read from the earlier picture
-    } catch {
-      toast('获取验证码失败')
-    }
-  }
+  /** Another picture, where one is shown. */
+  const imgChange = async () => { if (form.value === 'account') await renew() }
 
-  /** For a picture that has served: on a slow line it would be read again before the next one is there. */
   function replacePicture() {
-    captcha.value = contentmima.captcha = ''
+    drop()
     return imgChange()
   }
 
