@@ -1,6 +1,6 @@
 import { expect, test, type App } from './app'
 import { tapTwice } from './helpers/gestures'
-import { loseRequests, watchWrites } from './helpers/network'
+import { answerWith, loseRequests, watchWrites } from './helpers/network'
 import { cards, dialog } from './helpers/screen'
 import { choose } from './helpers/wheels'
 
@@ -91,6 +91,30 @@ test('a grid member adds a daughter to a household and corrects her name', async
   expect(changed).not.toHaveProperty('idNumber') // what was hidden must not be emptied
   expect(changed).not.toHaveProperty('familyId')
   expect(more).toEqual([])
+})
+
+test('whoever corrects a phone number leaves the ethnic group as the server has it', async ({ app }) => {
+  const members = watchWrites(app, /\/member\//)
+  const person = {
+    id: 7, name: '王小明', relationshipToFamilyHead: 1, address: '清源路18号', placeOfDomicile: '清源路18号', placeOfDomicileStatus: 1,
+    educationLevel: 3, maritalStatus: 1, politicalStatus: 1,
+  }
+  let national = '汉'
+  await app.page.route(/mobileterminal\/\d+$/, route => route.fulfill({ json: [{ ...person, national }] }))
+  await answerWith(app, /mobileterminal\/member\//, {})
+  await app.login('GridMember', 1)
+  await app.tap('我的网格')
+  await app.tap('王康')
+
+  for (const shown of ['汉族', '土族']) {
+    await app.tap('修改')
+    await expect(app.screen.getByRole('button', { name: '民族' })).toContainText(shown)
+    national = '土' // so a colleague has noted it meanwhile
+    await fillIn(app, { 联系电话: '13900002222' })
+    await app.tap('提交')
+    await app.isTold('修改成功!')
+  }
+  expect(members).toMatchObject([{ tel: '13900002222', national }, { tel: '13900002222', national }])
 })
 
 test('a party member changes only the phone number', async ({ app }) => {
