@@ -211,6 +211,35 @@ test('when the access ends, the numbers leave form, household and list; what she
   await expect(app.screen).not.toContainText(NUMBER)
 })
 
+test('a number that was corrected can\'t be emptied later, but taken back once the server\'s own is hidden', async ({ app }) => {
+  const typed = '990102199003070011'
+  const numberField = app.screen.getByRole('textbox', { name: '身份证号' })
+  await app.page.clock.install()
+  await app.login('GridMember')
+  await grantAccess(app, true)
+  await openFlagged(app)
+  await openHeadless(app)
+  await openForm(app, 1)
+  await numberField.fill(typed)
+  await handBack(app)
+
+  await app.tap('修改')
+  await expect(numberField).toHaveValue(typed)
+  await numberField.fill('')
+  await app.tap('提交')
+  await app.isTold('请填写正确的身份证！')
+  await numberField.fill(typed)
+  await grantAccess(app, false)
+  await app.page.clock.fastForward(10_000)
+  await expect(numberField).toHaveAttribute('aria-required', 'false')
+  await expect(numberField).toHaveValue(typed)
+  await numberField.fill('')
+  await app.tap('提交')
+  await app.isTold('请提交最终修改!')
+  await isShown(app, '人员信息详情')
+  await expect(app.screen).not.toContainText(NUMBER)
+})
+
 test('with access, a number that is missing reads as missing, even where nobody of the household has one', async ({ app }) => {
   await app.login('GridMember')
   await grantAccess(app, true)

@@ -1,4 +1,5 @@
 import { expect, test, type App } from './app'
+import { grantAccess } from './helpers/access'
 import { tapTwice } from './helpers/gestures'
 import { answerWith, loseRequests, watchWrites } from './helpers/network'
 import { cards, dialog } from './helpers/screen'
@@ -115,6 +116,27 @@ test('whoever corrects a phone number leaves the ethnic group as the server has 
     await app.isTold('修改成功!')
   }
   expect(members).toMatchObject([{ tel: '13900002222', national }, { tel: '13900002222', national }])
+})
+
+test('an identity number in sight can\'t be emptied; one that is hidden again stays as it is', async ({ app }) => {
+  const members = watchWrites(app, /\/member\//)
+  await app.page.clock.install()
+  await app.login('GridMember')
+  await grantAccess(app, true)
+  await app.tap('我的网格')
+  await app.tap('罗国林')
+  await app.tap('修改')
+  await fillIn(app, { 身份证号: '' })
+  await app.tap('提交')
+  await app.isTold('请填写正确的身份证！')
+  expect(members).toEqual([])
+
+  await grantAccess(app, false)
+  await app.page.clock.fastForward(10_000)
+  await expect(app.screen.getByLabel('身份证号')).toHaveAttribute('aria-required', 'false')
+  await app.tap('提交')
+  await app.isTold('修改成功!')
+  expect(members).toEqual([expect.not.objectContaining({ idNumber: expect.anything() as unknown })])
 })
 
 test('a party member changes only the phone number', async ({ app }) => {

@@ -13,7 +13,8 @@ const head = { ...daughter, relationshipToFamilyHead: 1 }
 
 const forms = {
   head: headForm('v1'), headV2: headForm('v2'), added: newMemberForm('v1'), addedV2: newMemberForm('v2'),
-  corrected: correctionForm('v1', daughter), correctedV2: correctionForm('v2', daughter), phone: phoneForm(daughter),
+  corrected: correctionForm('v1', daughter), correctedV2: correctionForm('v2', daughter),
+  correctedHidden: correctionForm('v1', { ...daughter, idNumber: '' }), phone: phoneForm(daughter),
 }
 const nothing: PersonRecord = {
   name: '', idNumber: '', address: '', national: '', tel: '', placeOfDomicile: '', placeOfDomicileStatus: 0, newLiveType: 0,
@@ -39,8 +40,11 @@ test.each<[keyof typeof forms, string]>([
     + '请选择民族! 请选择户籍状态! 请选择文化程度! 请选择婚姻状况! 请选择政治面貌! 请选择与户主正确关系!'],
   ['addedV2', '请填写姓名！800 请填写正确的身份证！ 请填写地址！800 请填写户籍所在地！800 '
     + '请选择民族! 请用户选择居住类型！800 请选择文化程度! 请选择政治面貌! 请选择与户主正确关系!'],
-  ['corrected', '请填写姓名！800 请填写户籍所在地！800 请选择民族! 请选择户籍状态! 请选择文化程度! 请选择婚姻状况! 请选择政治面貌!'],
-  ['correctedV2', '请填写姓名！800 请填写户籍所在地！800 请选择民族! 请用户选择居住类型！800 请选择文化程度! 请选择政治面貌!'],
+  ['corrected', '请填写姓名！800 请填写正确的身份证！ 请填写户籍所在地！800 '
+    + '请选择民族! 请选择户籍状态! 请选择文化程度! 请选择婚姻状况! 请选择政治面貌!'],
+  ['correctedV2', '请填写姓名！800 请填写正确的身份证！ 请填写户籍所在地！800 '
+    + '请选择民族! 请用户选择居住类型！800 请选择文化程度! 请选择政治面貌!'],
+  ['correctedHidden', '请填写姓名！800 请填写户籍所在地！800 请选择民族! 请选择户籍状态! 请选择文化程度! 请选择婚姻状况! 请选择政治面貌!'],
   ['phone', ''],
 ])('what the form %s refuses, in order', (form, said) => {
   expect(complaints(forms[form])).toBe(said)

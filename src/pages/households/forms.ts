@@ -39,8 +39,6 @@ const relation = relationRow(HouseholdRelation.filter(({ value }) => value !== 1
 const relationOf = (member: FamilyMemberRecord) => isHead(member) ? [] : [relation]
 
 const memberChecks = [...personChecks, chosen('relationshipToFamilyHead', '请选择与户主正确关系!')]
-/** What the server already has of these is good enough. */
-const isOnlyForNew = ({ key }: PersonCheck) => key === 'idNumber' || key === 'relationshipToFamilyHead'
 
 export function newMemberForm(edition: Edition): PersonFormContent {
   const rows = [...memberRows(edition), relation]
@@ -51,12 +49,15 @@ export function newMemberForm(edition: Edition): PersonFormContent {
   }
 }
 
+/** What the server has of number and relation is good enough, but a number in sight can't be emptied. */
+const correctionChecks = personChecks.map(check => check.key === 'idNumber' ? filled('idNumber', check.text) : check)
+
 /** An identity number that the user may not see can't be corrected, and whoever lives with the head shares the address. */
 export function correctionForm(edition: Edition, member: FamilyMemberRecord): PersonFormContent {
   const rows = [...memberRows(edition), ...relationOf(member)]
     .filter(({ key }) => key !== 'idNumber' || member.idNumber)
     .map(row => row.key === 'address' && member.address && !isHead(member) ? { ...row, readonly: true } : row)
-  return { person: member, rows, checks: checksFor(rows, memberChecks.filter(check => !isOnlyForNew(check))) }
+  return { person: member, rows, checks: checksFor(rows, correctionChecks) }
 }
 
 /** All that party members may correct. */

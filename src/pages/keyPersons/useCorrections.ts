@@ -50,8 +50,9 @@ export function useCorrections(entryId: Id, edition: Edition) {
     members: computed(() => arrived.value?.map(corrected)),
     hasCorrections: computed(() => corrections.size > 0),
     hasAccess: computed(() => isNumberShown.value || !!isGranted.value),
-    /** The member's number is the server's, not one that the user has typed. */
-    cameWithNumber: ({ id, idNumber }: FamilyMemberRecord) => !!idNumber && !corrections.get(id)?.idNumber,
+    /** The server's own number is in sight, even if the user has typed another since. */
+    cameWithNumber: ({ id }: FamilyMemberRecord) => arrived.value!.some(member => member.id === id && member.idNumber),
+    hasTypedNumber: ({ id }: FamilyMemberRecord) => !!corrections.get(id)?.idNumber,
     correct,
     send,
   }
