@@ -1,7 +1,7 @@
 import { expect, test, type App } from './app'
 import { grantAccess } from './helpers/access'
 import { search } from './helpers/gestures'
-import { failRequests } from './helpers/network'
+import { answerWith, failRequests } from './helpers/network'
 import { cardOf, cards, dialog } from './helpers/screen'
 
 async function openHousehold(app: App, name: string) {
@@ -43,6 +43,41 @@ test('a grid member finds a household, calls, checks its data, and removes who h
   await app.tap('确定')
   await app.tap('确定')
   await app.isTold('移除成功!')
+  await expect(cards(app)).toHaveText([/罗国林/])
+})
+
+test('whoever can\'t be corrected or removed, because a colleague was faster, goes from the household', async ({ app }) => {
+  const household = /mobileterminal\/\d+$/
+  const isGone = () => answerWith(app, household, [{ id: 1, name: '罗国林', relationshipToFamilyHead: 1 }])
+  await app.login('GridMember')
+  await app.tap('我的网格')
+  await openHousehold(app, '罗国林')
+  await app.tap('赵春云')
+  await app.tap('修改')
+  await isGone()
+  await app.tap('提交')
+  await app.isTold('该人员已不在本户，请返回查看')
+  await app.pressBack()
+  await expect(cards(app)).toHaveText([/罗国林/])
+
+  await app.page.unroute(household)
+  await app.pressBack()
+  await openHousehold(app, '罗国林')
+  await app.tap('赵春云')
+  await app.page.route(/family\/member/, route => route.fulfill({ status: 400, json: { message: '暂不能移除' } }))
+  await app.tap('移除')
+  await dialog(app).getByRole('textbox').fill('迁往外地')
+  await app.tap('移除类型')
+  await app.tap('其他')
+  await app.tap('确定')
+  const looked = app.page.waitForResponse(household)
+  await app.tap('确定')
+  await app.isTold('暂不能移除')
+  await looked
+  await expect(cardOf(app, '赵春云')).toContainText('年龄') // for another reason: she stays
+  await isGone()
+  await app.tap('移除')
+  await app.tap('确定')
   await expect(cards(app)).toHaveText([/罗国林/])
 })
 
