@@ -37,7 +37,7 @@ const actions = {
   tap: (text: string) => [...document.querySelectorAll('button')].find(one => one.textContent!.includes(text))!.click(),
   clear: (label: string) => document.querySelector<HTMLElement>(`[aria-label="清除${label}"]`)!.click(),
   choose(value: string) {
-    vi.mocked(pickOne).mockResolvedValue(value)
+    vi.mocked(pickOne).mockImplementation(async ({ options }) => options.find(one => String(one.value) === value)!.value)
     actions.tap('情况')
   },
   date(value: string) {
@@ -63,6 +63,8 @@ async function valueAfter(one: FormControl, values: ControlValues, steps: Step[]
 }
 
 const options = offering()
+/** Some servers have numbers for the choices. */
+const numbered = { listItems: [0, 1].map(value => ({ id: value, value: value as never, text: `选项${value}`, selected: !value })) }
 
 test.each<Case>([
   ['Text', { value: '别人的' }, [], ''],
@@ -72,6 +74,8 @@ test.each<Case>([
   ['SelectOne', offering('b', 'c'), [], 'b'],
   ['SelectOne', options, [['choose', 'c']], 'c'],
   ['SelectOne', options, [['choose', 'c'], ['clear', '情况']], ''],
+  ['SelectOne', numbered, [], '0'],
+  ['SelectOne', numbered, [['choose', '1']], '1'],
   ['Radio', offering('b', 'c'), [], 'b'],
   ['Radio', options, [['tap', '选项a'], ['tap', '选项c']], 'c'],
   ['Radio', options, [['tap', '选项a'], ['tap', '选项a']], ''],
@@ -95,6 +99,7 @@ test.each<Case>([
   ['SelectOne', { value: 'c', ...offering('a') }, [], 'c'],
   ['SelectOne', { value: '不再提供', ...options }, [], '不再提供'],
   ['SelectOne', { value: '不再提供', ...options }, [['clear', '情况']], ''],
+  ['SelectOne', { value: 0 as never, ...numbered }, [], '0'],
   ['Radio', { value: 'c', ...offering('a') }, [], 'c'],
   ['Radio', { value: '', ...offering('a') }, [], ''],
   ['Radio', offering('a'), [], 'a'],

@@ -3,8 +3,10 @@ import type { Check, FormRow } from '@/composables/useForm'
 
 // Forms whose fields the server describes: what `FormRows` and `useForm` need to show and to check them.
 
-/** Every field's value by its `columnName`, in the very form in which it is sent. */
+/** Every field's value by its `columnName`, in the very form in which it is sent: some servers have numbers for choices. */
 export type ControlValues = Record<string, string>
+
+const optionsOf = ({ listItems }: FormControl) => listItems?.map(item => ({ ...item, value: String(item.value) }))
 
 const inputs: Record<InputType, Omit<FormRow<ControlValues>, 'key' | 'label'>> = {
   Text: { kind: 'text', trim: true, clearable: true },
@@ -29,7 +31,7 @@ export const controlRows = (controls: readonly FormControl[]) =>
       label: control.displayName,
       required: control.isRequired,
       placeholder: hint || input.placeholder,
-      options: control.listItems,
+      options: optionsOf(control),
     }
   })
 
@@ -46,9 +48,9 @@ export const controlChecks = (controls: readonly FormControl[]) =>
   ])
 
 /** What the server ticks beforehand. */
-function preselected({ inputType, listItems }: FormControl) {
-  const values = (listItems ?? []).filter(({ selected }) => selected).map(({ value }) => value)
-  return inputType === 'CheckBox' ? values.join() : values[0] ?? ''
+function preselected(control: FormControl) {
+  const values = (optionsOf(control) ?? []).filter(({ selected }) => selected).map(({ value }) => value)
+  return control.inputType === 'CheckBox' ? values.join() : values[0] ?? ''
 }
 
 const valuesOf = (controls: readonly FormControl[], valueOf: (control: FormControl) => string): ControlValues =>
@@ -57,4 +59,4 @@ const valuesOf = (controls: readonly FormControl[], valueOf: (control: FormContr
 export const newValues = (controls: readonly FormControl[]) => valuesOf(controls, preselected)
 /** What is held counts, also where it is nothing: a choice that was taken back stays so. */
 export const heldValues = (controls: readonly FormControl[]) =>
-  controls.some(({ value }) => value != null) ? valuesOf(controls, ({ value }) => value ?? '') : newValues(controls)
+  controls.some(({ value }) => value != null) ? valuesOf(controls, ({ value }) => String(value ?? '')) : newValues(controls)
