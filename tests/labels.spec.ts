@@ -84,6 +84,18 @@ test('no label opens before it is known what the person holds, and a group shows
   await expect(buttonWith(app, '低保户')).toHaveCount(0)
 })
 
+test('a label\'s own field may be called like the remark above it: only what is missing is marked', async ({ app }) => {
+  await openPerson(app)
+  await app.tap('添加标签')
+  await app.tap('群众力量')
+  await answerWith(app, '**/metacontrols/*', [{ columnName: 'comment', displayName: '服务时间', inputType: 'Text', isRequired: true }])
+  await app.tap('志愿者')
+  await app.tap('提交')
+  await app.isTold('服务时间为必填项')
+  await expect(app.screen.getByLabel('服务时间')).toHaveAttribute('aria-invalid', 'true')
+  await expect(app.screen.getByLabel('备注')).toHaveAttribute('aria-invalid', 'false')
+})
+
 test('what could not be loaded is asked for again, and nothing is sent without it', async ({ app }) => {
   const retry = '加载失败，点击重新加载'
   await loseRequests(app, '**/mobileterminal/metas?*')
