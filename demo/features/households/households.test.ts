@@ -119,6 +119,8 @@ test('everybody keeps to their own households and rights', async () => {
   const other = everywhere.find(one => !own.some(mine => mine.id === one.id))!
   const [stranger] = await peopleOf(admin, other.id)
   const [neighbour] = await peopleOf(party, cared[0]!.id)
+  const [resident] = await peopleOf(grid, own[0]!.id)
+  const branch = await login('PartyBranch')
   expect(await peopleOf(grid, other.id)).toEqual([])
   const refused: [Ask, string, object?][] = [
     [grid, `PUT /mobileterminal/member/${stranger!.id}`, { tel: '1' }],
@@ -129,7 +131,9 @@ test('everybody keeps to their own households and rights', async () => {
     [party, `DELETE /family/member/${neighbour!.id}`, { removeType: 1, removeReason: '误删' }],
     [party, `POST /family/${cared[0]!.id}/member`, newPerson],
     [admin, `PUT /mobileterminal/member/${stranger!.id}`, { tel: '1' }],
-    [await login('PartyBranch'), 'GET /mobileterminal/list'],
+    [grid, `PUT /mobileterminal/member/${resident!.id}`, { idNumber: newPerson.idNumber }], // hers is hidden
+    [branch, 'GET /mobileterminal/list'],
+    [branch, 'GET /vacanthousing/list'],
   ]
   for (const [ask, call, body] of refused) await expect(ask(call, body), call).rejects.toThrow(/^40[034] /)
 

@@ -125,6 +125,7 @@ export const households = new Hono<Env>()
   .put('/mobileterminal/member/:id', allow('GridMember', 'PartyMember'), body(personForm), c => {
     const { resident } = residentOf(c.var, c.req.param('id'))
     const form = c.req.valid('json')
+    if (form.idNumber && resident.idNumber && !seesIdNumbers(c.var)) throw refuse('您没有修改身份证号的权限!', 403)
     fillIn(resident, form, c.var.user.role.tag === 'PartyMember' ? ['tel', 'temperatureDetection'] : formFields)
     return c.json({})
   })
@@ -166,7 +167,7 @@ export const households = new Hono<Env>()
     return c.json({})
   })
 
-  .get('/vacanthousing/list', c => {
+  .get('/vacanthousing/list', allow('GridMember', 'PartyMember', 'AdminMember', 'CommunitySecretary'), c => {
     const { Address = '' } = c.req.query()
     return c.json(pageOf(c, c.var.place.vacantHouses.filter(one => one.address?.includes(Address))))
   })
