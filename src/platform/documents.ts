@@ -1,6 +1,6 @@
 import type { HttpAnswer } from './http'
 import { follow } from './links'
-import { hideLoading, showLoading, toast } from './toast'
+import { beginWaiting, hideLoading, showLoading, toast } from './toast'
 
 const MINUTE = 60_000
 
@@ -18,22 +18,25 @@ function openDocument(document: Blob, name: string) {
 const isPageInstead = ({ type }: Blob, name: string) => type.startsWith('text/html') && !/\.html?$/i.test(name)
 
 /**
- * Fetches a report while the user waits, and opens it; an error page is never taken for one.
+ * Fetches a report while the user waits, and opens it; an error page is never taken for one. Does nothing more once the user
+ * has gone elsewhere.
  *
  * @param name of the file, with its ending, unless the server decides the file's kind and the download tells the `ending`
  */
 export async function openReport(
   download: () => Promise<HttpAnswer<Blob> & { ending?: string }>, name: string, { done = '', failed = '打开失败，请重试！' } = {},
 ) {
+  const isWaiting = beginWaiting()
   showLoading('请稍候...')
   try {
     const { statusCode, data, ending = '' } = await download()
+    if (!isWaiting()) return
     if (statusCode !== 200 || isPageInstead(data, name + ending)) throw new Error('not the document')
     if (done) toast(done)
     openDocument(data, name + ending)
   } catch {
-    toast(failed)
+    if (isWaiting()) toast(failed)
   } finally {
-    hideLoading()
+    if (isWaiting()) hideLoading()
   }
 }

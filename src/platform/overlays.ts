@@ -3,7 +3,7 @@ import AskDialog from '@/components/dialogs/AskDialog.vue'
 import { CodeIsGone } from './code'
 import { keepFocus } from './focus'
 import { prepareRestart } from './install'
-import { toast, withPatience } from './toast'
+import { beginWaiting, toast, withPatience } from './toast'
 
 interface Overlay {
   id: number
@@ -41,36 +41,48 @@ export function overlay<Result>(component: Component, props: object = {}): Promi
   })
 }
 
-/** The overlay whose code is on its way, as long as the user stays on the page that asked for it. */
-let awaited: Promise<unknown> | undefined
+/** Whether the user waits for an overlay whose code is on its way. */
+let isAwaited = () => false
 
-/** The same for a component whose code is loaded when it is first used; a second tap meanwhile opens nothing more. */
-export async function lateOverlay<Result>(load: () => Promise<{ default: Component }>, props: object = {}) {
-  if (awaited) return undefined
-  const code = awaited = load()
+/**
+ * Loads what a tap needs, when it is first used. A second tap meanwhile loads nothing more. Gives nothing when the user has
+ * gone elsewhere, or when it can't be had: that is said in the words of `failed`.
+ */
+export async function lateCode<Code>(load: () => Promise<Code>, failed = '加载失败，请重试！', duration?: number) {
+  if (isAwaited()) return undefined
+  const isWaiting = isAwaited = beginWaiting()
   try {
-    const { default: component } = await withPatience(code)
-    return awaited === code ? overlay<Result>(component, props) : undefined
+    const code = await withPatience(load())
+    return isWaiting() ? code : undefined
   } catch (error) {
     console.error('an overlay can\'t be loaded', error)
-    if (awaited === code) sayCodeIsMissing(error, '加载失败，请重试！')
+    if (isWaiting()) sayCodeIsMissing(error, failed, duration)
     return undefined
   } finally {
-    if (awaited === code) awaited = undefined
+    if (isAwaited === isWaiting) isAwaited = () => false
   }
 }
 
+/** The same as `overlay` for a component whose code is loaded when it is first used. */
+export async function lateOverlay<Result>(load: () => Promise<{ default: Component }>, props: object = {}) {
+  const code = await lateCode(load)
+  return code && overlay<Result>(code.default, props)
+}
+
 /** Says why code has not come: in these words where a retry can help. */
-export function sayCodeIsMissing(error: unknown, words: string) {
+export function sayCodeIsMissing(error: unknown, words: string, duration?: number) {
   if (error instanceof CodeIsGone) void offerRestart()
-  else toast(words)
+  else toast(words, duration)
 }
 
 /** The way on when a newer build has replaced the running one's code. The question comes with the start, so it is there. */
 export async function offerRestart() {
   const question = { title: '应用已更新', text: '重新打开后才能继续，\n尚未提交的内容不会保留。', confirm: '重新打开' }
   if (!await overlay(AskDialog, question)) return
-  if (await withPatience(prepareRestart())) location.reload()
+  const isWaiting = beginWaiting()
+  const isReady = await withPatience(prepareRestart())
+  if (!isWaiting()) return
+  if (isReady) location.reload()
   else toast('请先关闭本应用的其他窗口，再重新打开', 4000)
 }
 
@@ -82,6 +94,5 @@ export function dismissOverlay() {
 }
 
 export function dismissAllOverlays() {
-  awaited = undefined
   while (dismissOverlay());
 }

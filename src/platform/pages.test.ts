@@ -3,6 +3,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import App from '@/App.vue'
 import { usePage } from './page'
 import { alivePages, back, open, redirect, relaunch, switchTab, topPage, userBack } from './pages'
+import { notice } from './toast'
 
 const log: string[] = []
 
@@ -80,6 +81,22 @@ test('a page whose code arrives after the user went elsewhere does not open', as
   slow.arrive()
   await late
   expect(topPage.value!.route.path).toBe('list')
+})
+
+test.each([
+  { way: 'the back key', goOn: userBack },
+  { way: 'a tap on the tab that is shown', goOn: () => switchTab('home') },
+  { way: 'a tap on what can\'t be opened', goOn: () => open('unbuilt') },
+])('$way gives up a page that was just asked for: nothing is waited for any more', async ({ goOn }) => {
+  vi.useFakeTimers()
+  const late = open('slow')
+  await goOn()
+  vi.advanceTimersByTime(1000)
+  vi.useRealTimers()
+  expect(notice.loading).toBe('')
+  slow.arrive()
+  await late
+  expect(topPage.value!.route.path).toBe('home')
 })
 
 test.each(['unbuilt', 'unknown'])('an %s route says so and changes nothing', async path => {

@@ -2,7 +2,7 @@ import { computed, markRaw, nextTick, reactive, shallowReactive, watch, type Com
 import { findRoute, type Route } from '@/routes'
 import { createHooks, type Hooks } from './hooks'
 import { dismissAllOverlays, dismissOverlay, overlays, sayCodeIsMissing } from './overlays'
-import { askToWait, hideLoading, toast, withPatience } from './toast'
+import { askToWait, endWaiting, toast, withPatience } from './toast'
 
 /** Values arrive at the opened page as texts. They stay in memory: some are identity numbers. */
 export type Query = Record<string, string>
@@ -53,7 +53,7 @@ async function prepared(path: string, query: QueryValues): Promise<OpenPage | un
     return undefined
   }
   try {
-    const { default: component } = await withPatience(route.page())
+    const { default: component } = await withPatience(route.page(), () => mine === wish)
     if (mine !== wish) return undefined
     return reactive({
       id: ++lastId, route, query: textsOf(query), title: route.title, component: markRaw(component),
@@ -74,7 +74,7 @@ async function prepared(path: string, query: QueryValues): Promise<OpenPage | un
 function change(step: () => void) {
   const before = topPage.value
   dismissAllOverlays()
-  hideLoading()
+  endWaiting()
   step()
   syncHistory()
   if (before && alivePages.value.includes(before)) before.hooks.fire('hide')
@@ -166,7 +166,7 @@ export function userBack() {
     back()
   } else if (isOpening()) {
     wish++
-    hideLoading()
+    endWaiting()
   }
 }
 

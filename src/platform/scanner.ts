@@ -1,7 +1,7 @@
 import type { BarcodeDetector } from 'barcode-detector/ponyfill'
 import { store } from '@/store'
-import { overlay } from './overlays'
-import { $tip, toast } from './toast'
+import { lateCode, overlay } from './overlays'
+import { toast } from './toast'
 
 /** Gives the text of a code in a picture, if it sees one. */
 export type ReadCode = (picture: HTMLVideoElement | Blob) => Promise<string | undefined>
@@ -9,19 +9,17 @@ export type ReadCode = (picture: HTMLVideoElement | Blob) => Promise<string | un
 /** Reads a code with the camera, or from a picture. Gives nothing when the user goes back. */
 export async function scanCode({ kinds }: { kinds: 'qr' | 'all' }): Promise<string | undefined> {
   if (await store.requestPermissions('CAMERA') !== 1) return undefined
-  try {
-    const [{ default: CodeScanner }, Detector] = await Promise.all([import('@/components/dialogs/CodeScanner.vue'), findDetector()])
-    if (!Detector) {
-      toast('浏览器版本过低，无法扫码，请升级后再试', 3000)
-      return undefined
-    }
-    const detector = new Detector(kinds === 'qr' ? { formats: ['qr_code'] } : undefined)
-    const read: ReadCode = async picture => (await detector.detect(picture)).find(code => code.rawValue)?.rawValue
-    return await overlay<string>(CodeScanner, { read })
-  } catch {
-    $tip('扫码失败，请重试！')
+  const code = await lateCode(
+    () => Promise.all([import('@/components/dialogs/CodeScanner.vue'), findDetector()]), '扫码失败，请重试！', 1000)
+  if (!code) return undefined
+  const [{ default: CodeScanner }, Detector] = code
+  if (!Detector) {
+    toast('浏览器版本过低，无法扫码，请升级后再试', 3000)
     return undefined
   }
+  const detector = new Detector(kinds === 'qr' ? { formats: ['qr_code'] } : undefined)
+  const read: ReadCode = async picture => (await detector.detect(picture)).find(code => code.rawValue)?.rawValue
+  return overlay<string>(CodeScanner, { read })
 }
 
 /** The browser's own where it really reads codes: some phones have it in name only. */

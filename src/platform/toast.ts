@@ -22,6 +22,21 @@ export const $tip = (text: string, duration = 1000, icon: ToastIcon = 'none') =>
 export const showLoading = (text = '加载中') => { notice.loading = text }
 export const hideLoading = () => { notice.loading = '' }
 
+/** Counts how often the user has gone elsewhere. */
+let departures = 0
+
+/** The user goes elsewhere, and waits no more for what was asked for here. */
+export function endWaiting() {
+  departures++
+  hideLoading()
+}
+
+/** Gives the way to ask later, when something has arrived or failed: does the user still wait for it? */
+export function beginWaiting() {
+  const before = departures
+  return () => departures === before
+}
+
 /** Answers a tap that has to wait for the server, unless the cover says so already. */
 export function askToWait() {
   if (!notice.loading) toast('正在提交，请稍候')
@@ -45,17 +60,21 @@ export async function withProgress<T>(send: (onSent: (share: number) => void) =>
 
 const PATIENCE = 400 // ms
 
-/** For what is mostly there at once. On a weak signal it takes a while: then the user sees that the tap has counted. */
-export async function withPatience<T>(coming: Promise<T>) {
+/**
+ * For what is mostly there at once. On a weak signal it takes a while: then the user sees that the tap has counted, unless
+ * it is no longer wanted.
+ */
+export async function withPatience<T>(coming: Promise<T>, isWanted = () => true) {
+  const isWaiting = beginWaiting()
   let isSaid = false
   const timer = setTimeout(() => {
-    isSaid = !notice.loading
+    isSaid = isWaiting() && isWanted() && !notice.loading
     if (isSaid) showLoading()
   }, PATIENCE)
   try {
     return await coming
   } finally {
     clearTimeout(timer)
-    if (isSaid) hideLoading()
+    if (isSaid && isWaiting()) hideLoading()
   }
 }

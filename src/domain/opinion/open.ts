@@ -1,7 +1,7 @@
 import type { OpinionRecord } from '@/api/opinion'
-import { open, topPage } from '@/platform/pages'
+import { open } from '@/platform/pages'
 import { storage } from '@/platform/storage'
-import { hideLoading, showLoading, toast } from '@/platform/toast'
+import { beginWaiting, hideLoading, showLoading, toast } from '@/platform/toast'
 import type { Edition } from '@/units/edition'
 import { failureText } from '@/units/failure'
 import { checkIfContainsPrefix } from './minyi'
@@ -13,20 +13,20 @@ type Query = Parameters<typeof open>[1]
  * between them. Opens nothing when that can't be told, or once the user has gone elsewhere.
  */
 export async function openVariant(edition: Edition, path: string, query: Query) {
-  const from = topPage.value
+  const isWaiting = beginWaiting()
   let route = `/${edition}/${path}`
   if (edition === 'v2') {
     showLoading()
     try {
       if (!await checkIfContainsPrefix()) route += '2'
     } catch (failure) {
-      if (topPage.value === from) toast(failureText(failure, '获取失败,请重试!'))
+      if (isWaiting()) toast(failureText(failure, '获取失败,请重试!'))
       return
     } finally {
-      hideLoading()
+      if (isWaiting()) hideLoading()
     }
   }
-  if (topPage.value === from) await open(route, query)
+  if (isWaiting()) await open(route, query)
 }
 
 /** Leaves a listed opinion for the page that will show it, and gives that page's query: `open(path, handOver(opinion))`. */
