@@ -237,11 +237,39 @@ test('the street office opens over the page; back leads through its pages first'
   await app.start()
   await app.tap('街道/OA')
   const office = app.page.frameLocator('iframe')
-  await office.getByText('通知公告').click()
-  await expect(office.getByRole('heading', { name: '通知公告' })).toBeVisible()
-  await dialog(app).getByLabel('返回').click()
-  await expect(office.getByRole('heading', { name: 'Dunmere街道办事处' })).toBeVisible()
+  for (const page of ['通知公告', '科室电话']) {
+    await office.getByText(page).click()
+    await expect(office.getByRole('heading', { name: page })).toBeVisible()
+    await dialog(app).getByLabel('返回').click()
+    await expect(office.getByRole('heading', { name: 'Dunmere街道办事处' })).toBeVisible()
+  }
   await app.pressBack()
   await expect(dialog(app)).toBeHidden()
   await expect(app.screen).toContainText('获取验证码')
 })
+
+for (const [way, forward, taps] of [
+  ['at once', 'location.replace("/jiedao/home")', 1],
+  ['once it is there', 'onload = () => setTimeout(() => { location.href = "/jiedao/home" })', 2],
+  ['after a while', 'setTimeout(() => { location.href = "/jiedao/home" }, 700)', 2],
+] as const) {
+  test(`a street office whose first page leads on ${way} is left with the arrow, and the app after it`, async ({ app }) => {
+    const pages = { '/jiedao': `<script>${forward}</script>`, '/jiedao/home': '<h1>Home</h1>' }
+    for (const [path, body] of Object.entries(pages)) {
+      await app.page.route(`**${path}`, route => route.fulfill({ contentType: 'text/html', body }))
+    }
+    await app.start()
+    let isHome = app.page.waitForResponse('**/jiedao/home')
+    await app.tap('街道/OA')
+    for (let tap = 1; tap <= taps; tap++) {
+      await (await isHome).finished()
+      await expect(app.page.frameLocator('iframe').getByRole('heading')).toBeVisible()
+      await app.page.frames()[1]!.waitForLoadState()
+      if (tap < taps) isHome = app.page.waitForResponse('**/jiedao/home')
+      await dialog(app).getByLabel('返回').click()
+    }
+    await expect(dialog(app)).toBeHidden()
+    await app.pressBack()
+    await expect(app.page).toHaveURL('about:blank')
+  })
+}

@@ -190,14 +190,21 @@ const wanted = () => Math.max(stack.length, isOpening() ? 2 : 0) + overlays.leng
 const depthOf = (state: unknown) => (state as { depth?: number } | null)?.depth ?? 1
 let moving = false
 
+/** A frame's own entries may lie over those of its page, also after a reload. */
+let mayBeFramed = true
+
 /** Brings the history to as many entries as there are pages and dialogs. Going back takes the browser a moment: one at a time. */
 function syncHistory() {
   if (moving) return
   const depth = depthOf(history.state)
   if (depth > wanted()) {
     moving = true
-    history.go(wanted() - depth)
+    // no event tells of a step between a frame's entries, but one tells of every step back from a new entry
+    mayBeFramed ||= !!document.querySelector('iframe')
+    if (mayBeFramed) history.pushState({ depth: depth + 1 }, '')
+    history.go(wanted() - depthOf(history.state))
   } else {
+    mayBeFramed = false
     for (let next = depth + 1; next <= wanted(); next++) history.pushState({ depth: next }, '')
   }
 }
