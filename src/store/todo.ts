@@ -1,13 +1,13 @@
 // The user's open work: who counts what, and where the count is kept.
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { gridUndo } from '@/api/logs'
 import { dangyuanList, partyBranchUndo, partyUndo, type PartyMemberRecord } from '@/api/organisation'
 import type { Id } from '@/api/records'
 import type { RoleTag, UserRecord } from '@/api/session'
 import { listen } from '@/platform/events'
 import { storage } from '@/platform/storage'
-import { $tip } from '@/platform/toast'
-import { failureText } from '@/units/failure'
+import { $tip, notice } from '@/platform/toast'
+import { failureText, UNSURE } from '@/units/failure'
 import { showToDoCount } from './badge'
 import { gridOf } from './grid'
 import { getOwn, isLoggedIn, roleTag, setOwn, type Own, type OwnKey } from './own'
@@ -114,8 +114,22 @@ export async function countToDo({ found, otherwise }: Counting = {}) {
   }
 }
 
-/** The same for whoever doesn't wait for it: says its failure itself. */
-export const recount = () => countToDo().catch((failure: unknown) => $tip(failureText(failure, NOT_COUNTED)))
+/**
+ * The same for whoever doesn't wait for it: says its failure itself. Mostly something was just sent, and what is said of
+ * that comes first; after a doubt the failure stays unsaid, for it is the same bad line.
+ */
+export async function recount() {
+  const user = storage.get('user')
+  try {
+    await countToDo()
+  } catch (failure) {
+    while (notice.text || notice.loading) {
+      if (notice.text.startsWith(UNSURE)) return
+      await new Promise(changed => { watch(notice, changed, { once: true }) })
+    }
+    if (isLoggedIn(user!.id)) $tip(failureText(failure, NOT_COUNTED))
+  }
+}
 
 // Heard here, since no page is sure to be alive.
 for (const event of ['untodo-number', 'untodo-grid', 'untodo-partybranch'] as const) listen(event, recount)
