@@ -56,6 +56,18 @@ test('a grid member sees the month\'s work, and what is open as it changes', asy
   await expect(badge(app)).toHaveText(String(open + 4))
 })
 
+test('a new cycle comes with its name, and keeps no figures of the last one', async ({ app }) => {
+  await app.login('PartyMember')
+  await app.tap('工作台')
+  const figures = app.screen.getByText(/^\d+\/\d+$/)
+  await expect(figures).toHaveCount(2)
+  await answerWith(app, /performanceappraisalcycle$/, { id: 9, startTime: '2099-01-01T00:00:00', endTime: '2099-01-31T23:59:59' })
+  await loseRequests(app, /statistics\/partymember\/count$/)
+  await app.pullDown()
+  await expect(app.screen.getByRole('heading', { name: '工作足迹' })).toHaveText('2099年01月工作足迹')
+  await expect(figures).toHaveCount(0)
+})
+
 test('a secretary decides on a grid member\'s request', async ({ app }) => {
   await app.login('CommunitySecretary')
   await app.tap('工作台')

@@ -73,6 +73,26 @@ test('of two quick picks the last one counts, and a refresh keeps it', async ({ 
   await expect(button(app, '周期')).toHaveText(cycle)
 })
 
+test('a new cycle takes the place of the last one, but not of one that was chosen', async ({ app }) => {
+  const begin = (id: number) => answerWith(app, /performanceappraisalcycle$/, { id, startTime: `20${id}-01-01`, endTime: `20${id}-01-31` })
+  await app.login('AdminMember')
+  await app.tap('统计')
+  await expect(scores(app).first()).toBeVisible()
+  await begin(98)
+  const asked = app.page.waitForRequest(/people\/count.*CycleId=98/)
+  await app.pullDown()
+  await expect(button(app, '周期')).toHaveText('2098年01月')
+  await asked
+
+  await pick(app, '周期', 1)
+  const chosen = await button(app, '周期').innerText()
+  await begin(99)
+  const answered = app.page.waitForResponse(/performanceappraisalcycle$/)
+  await app.pullDown()
+  await answered
+  await expect(button(app, '周期')).toHaveText(chosen)
+})
+
 test('each section fails and is tried again by itself, and nothing is asked without a cycle', async ({ app }) => {
   await app.login('AdminMember')
   const asked = watchRequests(app, /people\/count/)

@@ -22,13 +22,13 @@ export function useCycles({ others = true, failed = '' } = {}) {
   const current = ref<Option<Id>>()
   const answered = ref(0) // the latest question for it that was answered, also with "none"
   const listed = ref<Option<Id>[]>()
-  const picked = ref<Id>()
+  const picked = ref<Id>() // by the user
 
   const cycles = computed(() => [
     ...current.value ? [current.value] : [],
     ...listed.value?.filter(({ value }) => !isSameCode(value, current.value?.value)) ?? [],
   ])
-  /** Stays as long as it is offered. */
+  /** The user's choice stays as long as it is offered; without one it is the current cycle, also when a new one begins. */
   const chosen = computed<Id | undefined>({
     get: () => (cycles.value.find(({ value }) => isSameCode(value, picked.value)) ?? current.value)?.value,
     set: id => { picked.value = id },
@@ -67,7 +67,6 @@ export function useCycles({ others = true, failed = '' } = {}) {
       answered.value = question
       current.value = cycle?.id == null ? undefined : choiceOf(cycle)
     }, () => {}) // what was known stays
-    picked.value ??= current.value?.value
     asking.value--
   }
 
