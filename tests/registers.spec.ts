@@ -1,6 +1,6 @@
 import { App, expect, test } from './app'
 import { search } from './helpers/gestures'
-import { answerWith, failRequests, holdAnswers } from './helpers/network'
+import { answerWith, changeRows, failRequests, holdAnswers } from './helpers/network'
 import { button, cardOf, cards, dialog } from './helpers/screen'
 import { turnWheel } from './helpers/wheels'
 
@@ -167,6 +167,17 @@ test('a registration without proposals is bound to whom the search finds; a fail
   await expect(dialog(app)).toHaveCount(0)
   await expect(cards(app)).toHaveCount(10)
   await expect(cardOf(app, '幸福一家')).toHaveCount(0)
+})
+
+test('a registration is new only if the server says so, and no answer to who it may be leads to the search', async ({ app }) => {
+  await app.login('GridMember')
+  await changeRows(app, /notregistered/, { isIgnore: null })
+  await openRegister(app, '居民身份认证')
+  await expect(cards(app).first().getByRole('button')).toHaveText(['删除', '重新核实'])
+  await app.page.route(/similar\/\d/, route => route.fulfill({ body: '' }))
+  await app.tap('重新核实')
+  await expect(dialog(app)).toContainText('当前人员地址：')
+  await expect(candidates(app)).toHaveCount(10)
 })
 
 test('late proposals are offered neither for another registration nor in place of a search', async ({ app }) => {

@@ -1,4 +1,4 @@
-import { del, get, getList, getPage, patch, post } from './request'
+import { del, get, getPage, patch, post } from './request'
 import { inCommunity } from './path'
 import type { PersonRecord, RemoveType } from './household'
 import type { Id, LowerPaging, Paging } from './records'
@@ -186,8 +186,11 @@ export const resetPersonMember = (id: Id) => patch(inCommunity`/removemember/${i
 /** The server reads the page size under this spelling only. */
 export const getNotregisteredList = (query: { page: number; pageSzie: number } & PersonSearch) =>
   getPage<ResidentRegistration>(inCommunity`/residentregistration/notregistered`, query)
-/** Whom the server takes the registered person to be; an empty list when it knows nobody. */
-export const getSimilarPerson = (id: Id) => getList<BindingCandidate>(inCommunity`/residentregistration/similar/${id}`)
+/** Whom the server takes the registered person to be. When it knows nobody, it may answer with no list at all. */
+export async function getSimilarPerson(id: Id) {
+  const persons = await get<BindingCandidate[] | null>(inCommunity`/residentregistration/similar/${id}`)
+  return Array.isArray(persons) ? persons : []
+}
 export const getSimilarList = (query: LowerPaging & { BindUserType: BindUserType } & PersonSearch) =>
   getPage<BindingCandidate>(inCommunity`/residentregistration/similar`, query)
 export const updateBinding = (binding: { id: Id; bindUserId: Id; bindUserType: BindUserType }) =>

@@ -21,7 +21,7 @@ export function useCandidates({ id }: ResidentRegistration) {
   )
 
   const proposed = usePagedList(async () => {
-    const persons = await getSimilarPerson(id) || []
+    const persons = await getSimilarPerson(id)
     if (!persons.length && !isSearching.value) search()
     return persons
   }, { ...registerPaging, size: Infinity }) // they all come at once
