@@ -122,6 +122,14 @@ test.each([
   for (const call of [get, post, upload]) await expect(call('/user', {})).resolves.toBeTruthy()
 })
 
+test.each([
+  ['12345', 12345],
+  ['990102199003070012', '990102199003070012'],
+])('the digits %s are all there', async (body, answer) => {
+  here.reply = () => ({ body })
+  expect(await get('/user')).toBe(answer)
+})
+
 test.each([502, 504])('a gateway\'s %i leaves a write in doubt, and fails a read', async status => {
   here.reply = () => ({ status, body: '<h1>Gateway</h1>' })
   for (const call of [post, upload]) await expect(call('/user', {})).rejects.toMatchObject({ isUnsure: true })

@@ -220,9 +220,9 @@ export const taskResult = (taskId: Id) => getList<TaskResultRecord>(inCommunity`
 export const taskResultCallfor = (taskId: Id, query: { gid: number }) =>
   get<CallForResults>(inCommunity`/taskcenter/call/${taskId}/results`, query)
 
-/** Why the task was rejected or pushed on; an empty object when there is no reason. */
+/** Why the task was rejected or pushed on: a number if it is all digits, an empty object when there is no reason. */
 export const taskReason = (taskId: Id) =>
-  get<string | Record<string, never>>(inCommunity`/taskcenter/${taskId}/processingreason?id=${taskId}`)
+  get<string | number | Record<string, never>>(inCommunity`/taskcenter/${taskId}/processingreason?id=${taskId}`)
 
 export const gridTaskList = (query: Paging & { TaskCenterId: Id; TaskLogType?: 1 }) =>
   getPage<TaskLogEntry>(inCommunity`/tasklog/list`, query)

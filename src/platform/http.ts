@@ -62,6 +62,7 @@ function breaksOff(text: string) {
 
 /** Answers are read as JSON first; whatever is not JSON stays text. Half of a good answer is none. */
 function parsed(statusCode: number, text: string, isWrite: boolean): unknown {
+  if (/^\d{16,}$/.test(text)) return text // more digits than a number can hold
   try {
     return JSON.parse(text)
   } catch {

@@ -86,6 +86,12 @@ test.each([
   expect(await shown({ taskType: 1, taskStatus: 30 }, { people })).toContain(card)
 })
 
+test.each([[12345, '处理原因12345'], [0, '处理原因0'], [{}, '']])('the reason %j is shown as "%s"', async (taskReason, words) => {
+  server.answers.taskReason = taskReason
+  const text = await shown({ taskType: 1, taskStatus: 30 })
+  expect(/处理原因\w*/.exec(text)?.[0] ?? '').toBe(words)
+})
+
 test.each([[1, 'taskReason', '处理原因'], [6, 'resultPicture', '处理图片']])('type %d without %s says what is missing', async (taskType, call, part) => {
   delete server.answers[call]
   expect(await shown({ taskType, taskStatus: 30 })).toContain(`${part}加载失败重新加载`)
