@@ -1,4 +1,4 @@
-import { expect, test, type App } from './app'
+import { expect, phoneOf, test, type App } from './app'
 import { grantAccess } from './helpers/access'
 import { search, tapTwice } from './helpers/gestures'
 import { answerWith, changeRows, failRequests, holdAnswers, watchRequests } from './helpers/network'
@@ -132,6 +132,28 @@ test('policies that could not be loaded are asked for again, and a title is offe
 test('the policies are found also when the home could not read the channels', async ({ app }) => {
   await failRequests(app, '**/public/channel', { times: 1 })
   await app.login('PartyMember')
+  await app.tap('服务居民')
+  await app.tap('新增日志')
+  await tick(app, '已进行政策宣传')
+  await app.isTold('请先选择政策宣传标题！')
+})
+
+test('what the home that was left hears late doesn\'t count for the next one', async ({ app }) => {
+  let answerLate = () => {}
+  await app.page.route('**/public/channel', async route => {
+    await new Promise<void>(resolve => { answerLate = resolve })
+    await route.fulfill({ json: [] })
+  }, { times: 1 })
+  await app.login('PartyMember')
+  await app.tap('工作台')
+  await app.tap('退出登录')
+  await app.tap('确认')
+  await app.logIn(phoneOf('PartyMember'))
+  await expect(app.screen.getByRole('listitem').first()).toBeVisible()
+  const answered = app.page.waitForResponse('**/public/channel')
+  answerLate()
+  await (await answered).finished()
+
   await app.tap('服务居民')
   await app.tap('新增日志')
   await tick(app, '已进行政策宣传')
