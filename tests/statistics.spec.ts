@@ -257,8 +257,10 @@ test('a party member pages through the ranking, also after a change of scope', a
   expect(asked).toEqual([1, 2].map(page => `community?page=${page}&pageSize=10&performanceAppraisalCycleId=3`))
 
   await answerWith(app, /ranking\/community/, { data: [], count: 0 })
+  await answerWith(app, /ranking\?/, { rankingStatisticalTime: '2099-01-02 03:04:05' })
   await app.pullDown()
   await expect(app.screen).toContainText('暂无全社区积分排名数据！')
+  await expect(app.screen).toContainText('以上排名数据生成于2099-01-02 00:00以上')
 })
 
 test('without cycles nothing is ranked', async ({ app }) => {
