@@ -51,9 +51,12 @@ export function weizhi(text: string, character: string, skipped: number) {
 const storedName = (path: string) => path.slice(weizhi(path, '/', 3) + 1)
 const serverRoot = () => publicBaseUrl().slice(0, weizhi(publicBaseUrl(), '/', 2))
 
+/** People name their files "3#楼" or "50%": such signs mean something else in an address. An encoded path stays as it is. */
+const encoded = (name: string) => name.replace(/[#?]|%(?![\da-f]{2})/gi, encodeURIComponent)
+
 /** The address of an uploaded file. */
 export const visualImage = (path: string) =>
-  `${serverRoot()}/image/${GetCurrentSheqv()?.imagePrefix ?? ''}/${storedName(path)}`
+  `${serverRoot()}/image/${GetCurrentSheqv()?.imagePrefix ?? ''}/${encoded(storedName(path))}`
 
 /** The address of a picture in an article of the community. */
 export const visualcmsImage = (path: string) =>

@@ -46,6 +46,8 @@ test.each<[string, () => unknown, unknown]>([
 
   ['an uploaded picture', () => visualImage('/a/b/c/d.jpg'), 'https://one.example:8443/image/p/d.jpg'],
   ['a picture in a folder', () => visualImage('/a/b/c/2024/d.jpg'), 'https://one.example:8443/image/p/2024/d.jpg'],
+  ['a name with signs of its own', () => visualImage('/a/b/c/3#楼?50%.pdf'), 'https://one.example:8443/image/p/3%23楼%3F50%25.pdf'],
+  ['an encoded path', () => visualImage(encodeURI('/a/b/c/楼 50%.pdf')), 'https://one.example:8443/image/p/%E6%A5%BC%2050%25.pdf'],
   ['a picture of an article', () => visualcmsImage('/a/b/c/d.jpg'), 'https://one.example:8443/image/c/d.jpg'],
   ['one of the street office', () => visualJDBcmsImage('/a/b/c/d.jpg'), 'https://street.example/jdbcms/image/c/d.jpg'],
 ])('%s', (_, result, expected) => {
