@@ -49,6 +49,20 @@ test('an account can be taken off the phone, but not the one in use', async ({ a
   await expect(app.screen.getByRole('listitem')).toHaveText([/赵国强/])
 })
 
+test('phone numbers that come as numbers are called and shown like all others', async ({ app }) => {
+  await app.page.addInitScript(() => { HTMLAnchorElement.prototype.click = function () { document.title = this.href } })
+  await app.page.route(/\/api\//, async route => {
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace(/"(phone|gridMemberTel)":"(\d+)"/g, '"$1":$2') })
+  })
+  await app.login('PartyMember')
+  await app.tap('工作台')
+  await app.tap('拨打网格员电话')
+  await expect(app.page).toHaveTitle(/^tel:1\d{10}$/)
+  await app.tap('切换账号')
+  await expect(app.screen).toContainText('138****0202')
+})
+
 test('a cancelled account is gone', async ({ app }) => {
   await app.login('PartyMember')
   await app.tap('工作台')

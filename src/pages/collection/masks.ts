@@ -1,11 +1,12 @@
-// Lists show only the ends of a person's numbers.
+// Lists show only the ends of a person's numbers. Some servers write them as numbers.
 
-export const maskedPhone = (phone?: string | null) => (phone ?? '').replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')
+export const maskedPhone = (phone?: string | number | null) => String(phone ?? '').replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')
 
 const SHORTEST_ID_NUMBER = 15
 
 /** The numbers of other documents, such as passports, are shorter and stay whole. */
-export function maskedIdNumber(number: string | null | undefined, front: number, behind: number) {
-  if (!number || number.length < SHORTEST_ID_NUMBER) return number ?? ''
-  return number.slice(0, front) + '*'.repeat(number.length - front - behind) + number.slice(-behind)
+export function maskedIdNumber(number: string | number | null | undefined, front: number, behind: number) {
+  const text = String(number ?? '')
+  if (text.length < SHORTEST_ID_NUMBER) return text
+  return text.slice(0, front) + '*'.repeat(text.length - front - behind) + text.slice(-behind)
 }

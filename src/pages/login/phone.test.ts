@@ -26,6 +26,7 @@ test.each([
 
 test.each([
   ['13800000210-w', '138******10-w'],
+  [13800000210, '138******10'],
   ['wang.min', 'wang.min'],
   ['12000000000', '12000000000'],
 ])('the account %s is shown as %s', (account, shown) => expect(desensitize(account)).toBe(shown))
