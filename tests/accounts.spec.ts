@@ -51,7 +51,7 @@ test('an account can be taken off the phone, but not the one in use', async ({ a
 
 test('phone numbers that come as numbers are called and shown like all others', async ({ app }) => {
   await app.page.addInitScript(() => { HTMLAnchorElement.prototype.click = function () { document.title = this.href } })
-  await app.page.route(/\/api\//, async route => {
+  await app.page.route(/api\/user$|partymember\/list/, async route => {
     const response = await route.fetch()
     await route.fulfill({ response, body: (await response.text()).replace(/"(phone|gridMemberTel)":"(\d+)"/g, '"$1":$2') })
   })
