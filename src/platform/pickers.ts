@@ -1,3 +1,5 @@
+import dayjs from 'dayjs'
+import { reactive } from 'vue'
 import { isSameCode, type Option } from '@/units/options'
 import { lateOverlay } from './overlays'
 import { toast } from './toast'
@@ -58,15 +60,29 @@ interface Day {
 const twoDigits = (number: number) => String(number).padStart(2, '0')
 const partsOf = (day: Date) => [String(day.getFullYear()), twoDigits(day.getMonth() + 1), twoDigits(day.getDate())]
 
-/** Midnight on the phone's clock; `new Date('2024-03-05')` would be midnight in Greenwich. */
-function dayOf(text: string) {
-  const [year, month = 1, day = 1] = text.split('-').map(Number)
-  return new Date(year!, month - 1, day)
+/** By the phone's clock, whatever hour follows; today where a text names no day. */
+function dayOf(text?: string) {
+  const day = dayjs(text || undefined)
+  return (day.isValid() ? day : dayjs()).toDate()
 }
 
 async function pickDay(columnsType: string[], { title = '请选择日期', value, min = '1900-01-01', max = '2100-12-31' }: Day) {
-  const start = partsOf(value ? dayOf(value) : new Date()).slice(0, columnsType.length)
-  const chosen = await turn(title, 'date', { columnsType, modelValue: start, minDate: dayOf(min), maxDate: dayOf(max) })
+  const minDate = dayOf(min)
+  const maxDate = dayOf(max)
+
+  /** The day that is offered nearest to this one. */
+  function offered([year, month, day = '1']: string[]) {
+    const nearest = new Date(Number(year), Number(month), 0) // the month's last day
+    nearest.setDate(Math.min(Number(day), nearest.getDate()))
+    return partsOf(nearest < minDate ? minDate : nearest > maxDate ? maxDate : nearest).slice(0, columnsType.length)
+  }
+
+  const wheels = reactive({
+    columnsType, minDate, maxDate, modelValue: offered(partsOf(dayOf(value))),
+    // left to themselves, they turn to the first day where a month lacks the one that was marked
+    'onUpdate:modelValue': (turned: string[]) => { wheels.modelValue = offered(turned) },
+  })
+  const chosen = await turn(title, 'date', wheels)
   return chosen?.join('-')
 }
 
