@@ -122,6 +122,10 @@ test('yesterday\'s screening is not today\'s, also while the server can\'t be as
   await app.page.clock.fastForward('24:00:00')
   await entry(app).click()
   await expect(button(app, '提交')).toBeVisible()
+  const day = app.screen.getByRole('heading', { level: 2 }).first()
+  const before = await day.innerText()
+  await app.page.clock.fastForward('24:00:00')
+  await expect(day).not.toHaveText(before) // it is reported for the day on which it is sent
   const lost = app.page.waitForEvent('requestfailed', request => /isinspection/.test(request.url()))
   await app.pressBack()
   await lost
@@ -130,6 +134,12 @@ test('yesterday\'s screening is not today\'s, also while the server can\'t be as
   await answerWith(app, /isinspection/, true)
   await app.pullDown()
   await expect(entry(app)).toContainText('已完成')
+
+  await entry(app).click()
+  await expect(app.screen).toContainText('今日任务已排查完毕')
+  const doneOn = await day.innerText()
+  await app.page.clock.fastForward('24:00:00')
+  await expect(day).toHaveText(doneOn)
 })
 
 test('figures and rows go with the day, however their answers come', async ({ app }) => {
