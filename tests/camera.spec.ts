@@ -125,6 +125,25 @@ for (const [what, width, prepare] of cameras) {
   })
 }
 
+test('a form whose camera was closed at once waits for its photo', async ({ app }) => {
+  await openCamera(app)
+  await app.page.evaluate(() => {
+    const { toBlob } = HTMLCanvasElement.prototype
+    HTMLCanvasElement.prototype.toBlob = function (...wish) {
+      addEventListener('ready', () => toBlob.apply(this, wish))
+      HTMLCanvasElement.prototype.toBlob = toBlob
+    }
+  })
+  await shutter(app).click()
+  await app.pressBack()
+  const cover = app.page.getByText('正在处理图片')
+  await expect(cover).toBeVisible()
+  await expect(photos(app)).toHaveCount(0)
+  await app.page.evaluate(() => dispatchEvent(new Event('ready')))
+  await expect(cover).toHaveCount(0)
+  await expect(photos(app)).toHaveCount(1)
+})
+
 /** WebKit opens no chooser once a tap has waited for an answer; here such a tap waits for ever. Runs in the page. */
 async function answerNoMore() {
   await Promise.all([navigator.mediaDevices?.enumerateDevices(), navigator.permissions.query({ name: 'camera' })])
