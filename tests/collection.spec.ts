@@ -1,7 +1,7 @@
 import type { Route } from '@playwright/test'
 import { expect, test, type App } from './app'
 import { tapThrough } from './helpers/gestures'
-import { changeRows, failRequests, holdAnswers, loseAnswers, loseRequests, watchRequests, watchWrites } from './helpers/network'
+import { answerWith, changeRows, failRequests, holdAnswers, loseAnswers, loseRequests, watchRequests, watchWrites } from './helpers/network'
 import { button, cardOf, cards, dialog, isShown } from './helpers/screen'
 import { choose, turnWheel } from './helpers/wheels'
 
@@ -216,6 +216,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await sendInVain('核采提交')
     await field(app, '统一社会信用代码').fill('91990102MA00009999')
     await sendInVain('核采提交')
+    await answerWith(app, /Unit\/list.*Tyshxydm=/, { count: 1, data: [{ id: 0 }] }) // another that matches the old code
     await send(app, '核采提交', '201')
     expect(sent.at(-1)).toMatchObject({ jgmc: '新风美发', tyshxydm: '91990102MA00009999' })
   })
