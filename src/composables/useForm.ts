@@ -29,6 +29,8 @@ export interface FormRow<Form> {
   trim?: boolean
   /** Can be emptied again with one tap. */
   clearable?: boolean
+  /** Of an area: may wrap, but holds no line break. */
+  oneLine?: boolean
   /** Of an area for a long text: stands below its name, as wide as the card. */
   wide?: boolean
   /** Of a radio row: its answer can be changed, but not taken back. */

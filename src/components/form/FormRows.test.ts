@@ -8,11 +8,13 @@ import FormRows from './FormRows.vue'
 
 vi.mock('@/platform/pickers', () => ({ pickOne: vi.fn(), pickDate: vi.fn(), pickTime: vi.fn() }))
 
-const blank = { name: '', education: -1 as number | string, time: '', given: '', illness: '', isAlone: 1 }
+const blank = { name: '', address: '', notes: '', education: -1 as number | string, time: '', given: '', illness: '', isAlone: 1 }
 type Person = typeof blank
 
 const rows: FormRow<Person>[] = [
   { key: 'name', label: '姓名', kind: 'text', trim: true },
+  { key: 'address', label: '住所', kind: 'area', oneLine: true, clearable: true },
+  { key: 'notes', label: '备注', kind: 'area' },
   { key: 'education', label: '文化程度', kind: 'choice', options: byPosition(['空', '小学', '初中']) },
   { key: 'time', label: '走访日期', timeLabel: '走访时间', kind: 'dateTime' },
   { key: 'given', label: '发放日期', timeLabel: '发放时间', kind: 'dateTime', between: ' ', clearable: true },
@@ -88,6 +90,31 @@ test('blanks around a text stay in sight while more may come, but never reach th
   input.dispatchEvent(new Event('blur'))
   await nextTick()
   expect(input.value).toBe('李')
+})
+
+test('a long line may wrap, but holds no line break; the caret stays', () => {
+  show()
+  const areas = [...document.querySelectorAll('textarea')]
+  for (const area of areas) {
+    area.value = '清源路\n3号\n'
+    area.setSelectionRange(4, 4)
+    area.dispatchEvent(new Event('input'))
+  }
+  expect(page.form).toMatchObject({ address: '清源路3号', notes: '清源路\n3号\n' })
+  expect(areas.map(area => area.selectionEnd)).toEqual([3, 4])
+})
+
+test.each([
+  ['a key', 0, ['address', 'given']],
+  ['a finger, which wants no keyboard', 1, []],
+])('rows that are emptied by %s', async (_, detail, focused) => {
+  show({ address: '清源路', given: '2024-03-05 08:30' })
+  const wereFocused = ['住所', '发放日期'].map(label => {
+    document.querySelector(`[aria-label="清除${label}"]`)!.dispatchEvent(new MouseEvent('click', { detail }))
+    return (document.activeElement as HTMLElement).dataset.key
+  })
+  expect(page.form).toEqual(blank)
+  expect(wereFocused.filter(Boolean)).toEqual(focused)
 })
 
 test('a date keeps the time, and a time needs a date', async () => {

@@ -38,7 +38,7 @@ export const chosen = <Form>(key: Key<Form>, label: string, more: NoInfer<More<F
   ({ key, label, kind: 'choice', placeholder: `请选择${label}`, refusal: `请选择${label}`, ...more })
 
 /** Of a text that may be longer than a line, and is compared to its last word. */
-export const long = { kind: 'area', trim: true } as const
+export const long = { kind: 'area', oneLine: true, trim: true } as const
 
 export const optional = { refusal: undefined }
 
