@@ -79,6 +79,15 @@ test('whoever can\'t be corrected or removed, because a colleague was faster, go
   await app.tap('移除')
   await app.tap('确定')
   await expect(cards(app)).toHaveText([/罗国林/])
+
+  await app.page.unroute(household)
+  await app.pressBack()
+  await openHousehold(app, '罗国林')
+  await app.tap('赵春云')
+  await failRequests(app, /family\/comfirm/)
+  await isGone()
+  await app.tap('核实无误')
+  await expect(cards(app)).toHaveText([/罗国林/])
 })
 
 test('after a look at a household far down, the list is where it was', async ({ app }) => {
