@@ -75,6 +75,7 @@ test.each<Case>([
   ['SelectOne', options, [['choose', 'c']], 'c'],
   ['SelectOne', options, [['choose', 'c'], ['clear', '情况']], ''],
   ['SelectOne', numbered, [], '0'],
+  ['SelectOne', { listItems: [{ id: 0, value: null as never, text: '请选择', selected: true }] }, [], ''],
   ['SelectOne', numbered, [['choose', '1']], '1'],
   ['Radio', offering('b', 'c'), [], 'b'],
   ['Radio', options, [['tap', '选项a'], ['tap', '选项c']], 'c'],

@@ -6,7 +6,7 @@ import type { Check, FormRow } from '@/composables/useForm'
 /** Every field's value by its `columnName`, in the very form in which it is sent: some servers have numbers for choices. */
 export type ControlValues = Record<string, string>
 
-const optionsOf = ({ listItems }: FormControl) => listItems?.map(item => ({ ...item, value: String(item.value) }))
+const optionsOf = ({ listItems }: FormControl) => listItems?.map(item => ({ ...item, value: String(item.value ?? '') }))
 
 const inputs: Record<InputType, Omit<FormRow<ControlValues>, 'key' | 'label'>> = {
   Text: { kind: 'text', trim: true, clearable: true },
