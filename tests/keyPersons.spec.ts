@@ -168,6 +168,26 @@ test('an entry that goes while it is corrected says so, and leads back to the re
   await expect.poll(() => renewals).toHaveLength(1)
 })
 
+test('a correction of somebody who has been removed meanwhile is not called a success; the others can still be sent', async ({ app }) => {
+  const sent = watchWrites(app, /abnormalhouseholdinfo/)
+  await app.login('GridMember')
+  await openFlagged(app)
+  const [father, mother, son] = await openHeadless(app)
+  for (const position of [1, 2]) {
+    await openForm(app, position)
+    await app.fill('备注', '已核实')
+    await handBack(app)
+  }
+  await answerWith(app, /abnormalhouseholdinfo\/\d+/, [father, mother], { times: 1 })
+  await app.tap('提交修改')
+  await app.isTold('有修改过的人员已不在本户，请核对！')
+  await expect(cards(app)).toHaveCount(2)
+  expect(sent).toEqual([])
+  await app.tap('提交修改')
+  await app.isTold('修改成功!')
+  expect(sent).toMatchObject([[{ id: father!.id }, { id: mother!.id, comment: '已核实' }, { id: son!.id }]])
+})
+
 test('when the access ends, the numbers leave form, household and list; what she has typed stays and is sent', async ({ app }) => {
   const typed = '990102199003070011'
   const numberField = app.screen.getByRole('textbox', { name: '身份证号' })

@@ -37,10 +37,13 @@ export function useCorrections(entryId: Id, edition: Edition) {
     corrections.set(filled.id, changes)
   }
 
-  /** What a colleague has changed meanwhile stays changed. */
+  /** What a colleague has changed meanwhile stays changed. Who was corrected and is gone is told, never passed over. */
   async function send() {
     const current = await renew()
     if (!current.length) throw new Error(GONE)
+    const gone = [...corrections.keys()].filter(id => !current.some(member => member.id === id))
+    gone.forEach(id => corrections.delete(id))
+    if (gone.length) throw new Error('有修改过的人员已不在本户，请核对！')
     await changeAbnormal(entryId, current.map(member => ({ ...withoutEmptyNumbers(corrected(member)), residentialType: 1 })))
   }
 
