@@ -36,7 +36,10 @@ function unflag({ place }: Caller, entry: AbnormalEntry) {
   place.abnormalEntries = place.abnormalEntries.filter(one => one !== entry)
 }
 
-/** A number comes back empty where it is missing, or was hidden. */
+/**
+ * A number comes back empty where it is missing, or was hidden. One that was filled in counts, also from a grid member who
+ * can't see the stored one: that may be the very fault for which the household is flagged.
+ */
 const person = personForm.extend({ id: whole, idNumber: z.string().regex(/^(.{18})?$/, '请填写正确的身份证!').optional() })
 
 /** Lies under `/abnormalhouseholdinfo`. */
