@@ -20,8 +20,28 @@ export interface LowerPaging {
   pageSize: number
 }
 
-/** A page size that brings a list in one answer. */
-export const WHOLE_LIST = 10_000
+/**
+ * A list from its `first` page on, down to so many `pages`. A server with a page size of its own is asked on, but only
+ * while its `count` says that there is more, and something new comes. A page that fails, fails the whole.
+ */
+export async function readOn<Row>(
+  first: ListPage<Row>, ask: (Page: number) => Promise<ListPage<Row>>, pages = Infinity,
+): Promise<ListPage<Row>> {
+  const { data, count = 0 } = first
+  if (data.length >= count) return first
+  const rows = new Map(data.map(row => [JSON.stringify(row), row])) // one that has moved meanwhile comes twice
+  for (let Page = 2, before = 0; Page <= pages && rows.size < count && rows.size > before; Page++) {
+    before = rows.size
+    for (const row of (await ask(Page)).data) rows.set(JSON.stringify(row), row)
+  }
+  return { data: [...rows.values()], count }
+}
+
+/** All rows of a list: in one answer, or in several where the server has a smaller page size of its own. */
+export async function wholeList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>>, PageSize = 10_000) {
+  const { data } = await readOn(await ask({ Page: 1, PageSize }), Page => ask({ Page, PageSize }))
+  return data
+}
 
 /** A performance-appraisal cycle; times begin YYYY-MM-DD. */
 export interface AppraisalCycle {

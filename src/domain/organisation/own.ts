@@ -1,7 +1,7 @@
 // The party organisation that the user logs in for. Its record is kept once it was found, and asked for by whoever needs
 // it sooner: a quick tap can come before the home has it.
 import { generalPartyBranch, generalPartyBranchList, PartyBranch } from '@/api/organisation'
-import type { Id } from '@/api/records'
+import { wholeList, type Id } from '@/api/records'
 import type { RoleTag } from '@/api/session'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/toast'
@@ -32,7 +32,7 @@ function ownRecord<Key extends OwnKey>(key: Key, ask: (userId: Id) => Promise<Ow
 const ownRow = <Row extends { userId: Id }>(rows: Row[], userId: Id) =>
   rows.filter(row => isSameCode(row.userId, userId)).pop()
 
-const branch = ownRecord('partybranch', async userId => ownRow((await PartyBranch({ Page: 1, PageSize: 100000 })).data, userId))
+const branch = ownRecord('partybranch', async userId => ownRow(await wholeList(PartyBranch, 100_000), userId))
 const generalBranch = ownRecord('generalpartybranch', async userId => ownRow((await generalPartyBranch()).data, userId))
 const committee = ownRecord(
   'generalbranchlist', async () => (await generalPartyBranchList()).partyGeneralBranchesList ?? [], '未获取到总支部信息!')

@@ -1,5 +1,5 @@
 import type { FamilyMemberRecord } from '@/api/household'
-import { WHOLE_LIST } from '@/api/records'
+import { wholeList } from '@/api/records'
 import { getGridmemberPermissions, type AccessGrant } from '@/api/registers'
 import type { UserRecord } from '@/api/session'
 import { ask } from '@/platform/dialog'
@@ -10,9 +10,10 @@ import { isSameCode } from '@/units/options'
 export const isRunning = ({ remainingTime }: AccessGrant) => (remainingTime ?? 0) > 0
 
 /** A grant that can't be looked up counts as none. */
-export const hasGrant = ({ id }: UserRecord) => getGridmemberPermissions({ page: 1, pageSize: WHOLE_LIST })
-  .then(({ data }) => data.some(grant => isSameCode(grant.gridMemberId, id) && isRunning(grant)))
-  .catch(() => false)
+export const hasGrant = ({ id }: UserRecord) =>
+  wholeList(({ Page, PageSize }) => getGridmemberPermissions({ page: Page, pageSize: PageSize }))
+    .then(grants => grants.some(grant => isSameCode(grant.gridMemberId, id) && isRunning(grant)))
+    .catch(() => false)
 
 /** Without access, all numbers of an answer are empty. */
 export const showsNumbers = (people: readonly { idNumber?: string }[]) => people.some(({ idNumber }) => idNumber)

@@ -1,12 +1,12 @@
-import { WHOLE_LIST } from '@/api/records'
+import { wholeList } from '@/api/records'
 import { getRemoveMemberList, type RemovedPersonRecord } from '@/api/registers'
 import type { UserRecord } from '@/api/session'
 import { hasGrant } from '@/domain/person/access'
 
 /** A row that was loaded before the access began came without its number. */
 async function askAgain({ id, name }: RemovedPersonRecord) {
-  const { data } = await getRemoveMemberList({ page: 1, pageSize: WHOLE_LIST, name })
-  const person = data.find(one => one.id === id)
+  const namesakes = await wholeList(({ Page, PageSize }) => getRemoveMemberList({ page: Page, pageSize: PageSize, name }))
+  const person = namesakes.find(one => one.id === id)
   return person && (person.idNumber ?? '')
 }
 

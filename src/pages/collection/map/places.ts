@@ -1,5 +1,5 @@
 import { getBuildingList, type BuildingDetails, type Point } from '@/api/collection'
-import { WHOLE_LIST, type Id } from '@/api/records'
+import { wholeList, type Id } from '@/api/records'
 import { useEvent } from '@/platform/events'
 import { open } from '@/platform/pages'
 import { getOwn, setOwn } from '@/store/own'
@@ -25,9 +25,9 @@ export const arePlacesKnown = () => !!getOwn('buildingPlaces')
 
 export async function loadBuildings() {
   const { UserId } = ofCollector()
-  const { data } = await getBuildingList({ page: 1, pageSize: WHOLE_LIST, UserId })
-  notePlaces(UserId, data)
-  return data
+  const buildings = await wholeList(({ Page, PageSize }) => getBuildingList({ page: Page, pageSize: PageSize, UserId }))
+  notePlaces(UserId, buildings)
+  return buildings
 }
 
 /** Where a map starts that has no place of its own to show. */

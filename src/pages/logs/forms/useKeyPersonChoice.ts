@@ -1,5 +1,5 @@
 import { getImportant } from '@/api/household'
-import { WHOLE_LIST } from '@/api/records'
+import { wholeList } from '@/api/records'
 import { useFailure } from '@/composables/useFailure'
 import { useLatest } from '@/composables/useLatest'
 import { pickOne } from '@/platform/pickers'
@@ -12,8 +12,7 @@ export function useKeyPersonChoice() {
 
   return async function chooseKeyPerson(currentId: number) {
     try {
-      const answer = await latest(withPatience(getImportant({ Page: 1, PageSize: WHOLE_LIST })))
-      const persons = answer ? answer.data : []
+      const persons = await latest(withPatience(wholeList(async paging => await getImportant(paging) || { data: [] })))
       const options = persons.map(({ id, name }) => ({ text: name || '无', value: id }))
       const chosen = await pickOne({ title: '走访对象', options, value: currentId })
       return persons.find(({ id }) => id === chosen)

@@ -1,5 +1,4 @@
 import type { VisitLog } from '@/api/logs'
-import type { ListPage, Paging } from '@/api/records'
 import { getMonthStartAndEnd } from '@/units/function'
 
 /** From the first of a month to the first of the next, which is not included. */
@@ -8,7 +7,7 @@ export interface MonthRange {
   EndTime: string
 }
 
-export type AskMonth = (query: Paging & MonthRange) => Promise<ListPage<VisitLog> | VisitLog[]>
+export type AskMonth = (month: MonthRange) => Promise<VisitLog[]>
 
 /** What the slot of a month is given. */
 export interface ListedLog {

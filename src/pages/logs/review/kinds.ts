@@ -1,13 +1,13 @@
 // Whose month is read, and by whom.
 import { getGridLogs, getLogs, type VisitLog } from '@/api/logs'
-import type { Paging } from '@/api/records'
+import { wholeList } from '@/api/records'
 import { withNames } from '@/domain/visit/log'
 import type { Query } from '@/platform/pages'
 
 export interface MonthKind {
   title: string
   /** Asks nothing where it isn't known whose: the server would answer with everybody's logs. */
-  ask: (month: Paging & { MonthTime: string }, whose: Query) => Promise<VisitLog[]>
+  ask: (month: { MonthTime: string }, whose: Query) => Promise<VisitLog[]>
   /** Whether a log is true, and what it was answered: these can be read, or also be given. */
   verdicts?: 'read' | 'give'
   empty: string
@@ -16,7 +16,8 @@ export interface MonthKind {
 
 const dangyuan: MonthKind = {
   title: '党员走访日志',
-  ask: async (month, { userId }) => userId ? withNames((await getLogs({ ...month, UserId: userId })).data) : [],
+  ask: async (month, { userId }) =>
+    userId ? withNames(await wholeList(paging => getLogs({ ...paging, UserId: userId, ...month }))) : [],
   verdicts: 'read',
   empty: '该党员本月未提交日志 !',
   failed: '获取党员日志失败!',
@@ -24,7 +25,7 @@ const dangyuan: MonthKind = {
 
 const wanggeyuan: MonthKind = {
   title: '重点人员遍访',
-  ask: async (month, { gridId }) => gridId ? (await getGridLogs({ ...month, GridId: gridId })).data : [],
+  ask: async (month, { gridId }) => gridId ? wholeList(paging => getGridLogs({ ...paging, GridId: gridId, ...month })) : [],
   empty: '该网格员本月未提交日志 !',
   failed: '获取网格员日志失败!',
 }
