@@ -159,6 +159,13 @@ test('the claim list stays under a detail, still pages and refreshes after it, a
   await app.pressBack()
   await expect(cards(app).nth(10)).toBeInViewport()
 
+  const renewed = app.page.waitForResponse(/taskcenter\/list/)
+  await button(offering(app, '认领').last(), '认领').click()
+  await app.tap('确认认领')
+  await renewed
+  await expect(cards(app).nth(10)).toBeAttached()
+  await expect(offering(app, '认领').last()).toBeInViewport()
+
   await pick(app, '任务状态', '已完结')
   await expect(cards(app).first()).toContainText('已完结')
   const asked = app.page.waitForRequest(/TaskStatus=35/)
@@ -210,13 +217,15 @@ test('a grid member submits, rejects and pushes on, and the tabs follow', async 
   await scrollOn(app)
   await expect(app.screen).toContainText('被催办')
 
-  const settled = await pinned(app, cards(app).first())
+  const settled = await pinned(app, cards(app).nth(9))
   await openCard(settled)
   await app.fill('请输入处理结果', '已修好')
   await app.addPhotos(2)
   await app.tap('提交')
   await app.isTold('任务完成！')
   await haveMoved(-1, 1, 0, 0)
+  await expect(cards(app)).toHaveCount(before[0]! - 1) // the list is as long as it was, and its reader where she was
+  await expect(cards(app).nth(9)).toBeInViewport()
 
   await openCard(cards(app).first())
   await app.tap('驳回')
@@ -253,6 +262,21 @@ test('a grid member submits, rejects and pushes on, and the tabs follow', async 
   await isShown(app, '已办事项')
   await expect(app.screen).toContainText(/完成任务时间：.*处理结果已修好/)
   await expect(app.screen.getByRole('figure', { name: '凭证照片' }).getByRole('button')).toHaveCount(2)
+})
+
+test('a task that was settled is not offered again while the list is on its way, nor when it fails', async ({ app }) => {
+  await app.login('GridMember')
+  await app.tap('我的待办')
+  await openCard(cards(app).first())
+  await app.fill('请输入处理结果', '已修好')
+  await failRequests(app, '**/taskcenter/list?*')
+  const { letGo } = await holdAnswers(app, '**/taskcenter/list?*')
+  await app.tap('提交')
+  await isShown(app, '我的待办')
+  await expect(cards(app).first().click({ trial: true, timeout: 1000 })).rejects.toThrow()
+  await letGo()
+  await expect(app.screen).toContainText('加载失败')
+  await expect(cards(app)).toHaveCount(0)
 })
 
 test('tabs that could not be read show no count, and are all asked for again at once', async ({ app }) => {

@@ -126,6 +126,25 @@ test.each(['shortPage', 'count'] as const)('a page size of the server\'s own hid
   await readOn()
 })
 
+test.each([
+  [20, 15, 2], // more than a page, less than two
+  [100, 15, 7],
+  [6, 10, 3],
+])('a server that sends %i rows at most renews a list of %i by %i as long as it was, and nothing is left out after it', async (cap, size, pages) => {
+  const rows = upTo(150)
+  const list = usePagedList(async ({ Page, PageSize }) => {
+    const own = Math.min(cap, PageSize)
+    return { data: rows.slice((Page - 1) * own, Page * own), count: rows.length }
+  }, { size })
+  await vi.waitFor(() => expect(list.state).toBe('done'))
+  for (let page = 1; page < pages; page++) await list.next()
+  const { length } = list.rows
+  await list.reloadSameDepth()
+  expect(list.rows).toEqual(upTo(length))
+  await list.next()
+  expect(list.rows).toEqual(upTo(length + Math.min(cap, size)))
+})
+
 test('without a count, a page that isn\'t full is the last', async () => {
   const list = usePagedList(async ({ PageSize }) => ({ data: upTo(PageSize - 1) }), { endBy: 'count' })
   await vi.waitFor(() => expect(list.isEnded).toBe(true))
@@ -151,4 +170,22 @@ test('renews as many rows as were there, in one go and in their place, and goes 
   expect(list.rows).toEqual(upTo(20))
   void list.next()
   expect(last().paging).toEqual({ Page: 3, PageSize: 10 })
+})
+
+test('rows that must not be opened any more are marked until they are renewed, and go when that fails', async () => {
+  const { ask, last } = server()
+  const list = usePagedList(ask)
+  await last().answer(30)
+  void list.next() // on its way: the reader is at the end, and wants these rows too
+  void list.renew()
+  expect(list).toMatchObject({ rows: upTo(10), isOutdated: true })
+  await last().answer(29)
+  expect(list).toMatchObject({ rows: upTo(20), isOutdated: false })
+
+  void list.renew()
+  await last().fail({})
+  expect(list).toMatchObject({ rows: [], state: 'failed', isOutdated: false })
+  void list.next()
+  await last().answer(29)
+  expect(list.rows).toEqual(upTo(20))
 })

@@ -1,5 +1,5 @@
 import { reactive, toRaw } from 'vue'
-import type { ListPage, Paging } from '@/api/records'
+import { readOn, type ListPage, type Paging } from '@/api/records'
 import { toast, type ToastIcon } from '@/platform/toast'
 import { useFailure } from './useFailure'
 import { useLatest } from './useLatest'
@@ -33,6 +33,9 @@ export interface PagedList<Row> {
   next(): Promise<void>
   /** Renews the rows that are there, in their place: nothing moves under the user's eyes. */
   reloadSameDepth(): Promise<void>
+  /** The same, for rows that must not be opened any more: they take no tap meanwhile, and go if no new ones can be had. */
+  renew(): Promise<void>
+  isOutdated: boolean
 }
 
 /** A list that grows page by page as the user reaches its end; `PagedRows` draws it. */
@@ -54,11 +57,20 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
     return merged.length === shown.length && merged.every((row, i) => row === shown[i]) ? shown : merged
   }
 
+  /** Several pages come in one answer, or one by one where the server has a smaller page size of its own. */
+  async function read(paging: Paging) {
+    const answer = await ask(paging)
+    const depth = paging.PageSize / size
+    if (depth === 1 || Array.isArray(answer) || answer.data.length >= Math.min(paging.PageSize, answer.count ?? 0)) return answer
+    const askOn = (Page: number) => ask({ Page, PageSize: size }) as Promise<ListPage<Row>>
+    return readOn({ ...answer, data: answer.data.slice(0, size) }, askOn, depth)
+  }
+
   async function load(paging: Paging) {
     asked = paging
     list.state = 'loading'
     try {
-      const answer = await latest(ask(paging))
+      const answer = await latest(read(paging))
       const page = Array.isArray(answer) ? answer : answer.data
       const before = paging.Page === 1 ? [] : list.rows
       const rows = prepare(page, before)
@@ -70,17 +82,20 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
       list.isEnded = !page.length
         || (list.count === undefined ? isShort : loaded >= list.count && (isShort || endBy === 'count'))
       list.state = 'done'
-      pages = paging.Page === 1 ? Math.ceil(Math.min(page.length, paging.PageSize) / size) : paging.Page
+      pages = paging.Page === 1 ? paging.PageSize / size || 1 : paging.Page
     } catch (failure) {
       list.state = 'failed'
+      if (list.isOutdated) list.rows = []
       if (failed) fail(failure, failed)
     }
+    list.isOutdated = false
   }
 
   const list = reactive({
     rows: [],
     state: 'loading',
     isEnded: false,
+    isOutdated: false,
     count: 0,
 
     async reload() {
@@ -97,7 +112,12 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
       else if (endText) toast(endText, endDuration, endIcon)
     },
 
-    reloadSameDepth: () => load({ Page: 1, PageSize: Math.max(pages, 1) * size }),
+    reloadSameDepth: () => load({ Page: 1, PageSize: Math.max(pages, asked.Page) * size }),
+
+    renew() {
+      list.isOutdated = true
+      return list.reloadSameDepth()
+    },
   }) as PagedList<Row>
 
   if (immediate) void load(firstPage)

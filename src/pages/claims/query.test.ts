@@ -2,7 +2,7 @@ import { expect, test, vi } from 'vitest'
 import { getPage } from '@/api/request'
 import { storage } from '@/platform/storage'
 import type { Edition } from '@/units/edition'
-import { askTasks, firstChoice } from './query'
+import { firstChoice, tasksOf } from './query'
 
 vi.mock('@/api/request')
 vi.mock('@/api/path')
@@ -21,6 +21,19 @@ test.each<[Edition, filter: { status: string; taskNumbers: string[] } | undefine
 ])('a new list of %s with the filter %j', (edition, filter, asked) => {
   if (filter) storage.set('mytodo', filter)
   else storage.remove('mytodo')
-  void askTasks(edition, paging, firstChoice())
+  void tasksOf(edition, firstChoice())(paging)
   expect(vi.mocked(getPage).mock.lastCall![1]).toEqual({ ...paging, ...asked })
+})
+
+test('further pages go on with the numbers of the first, a new list takes the new ones', () => {
+  storage.set('mytodo', { status: '', taskNumbers })
+  const ask = tasksOf('v2', firstChoice())
+  const asked = (Page: number) => {
+    void ask({ ...paging, Page })
+    return (vi.mocked(getPage).mock.lastCall![1] as { taskNumbers?: string[] }).taskNumbers
+  }
+  asked(1)
+  storage.set('mytodo', { status: '', taskNumbers: ['b'] })
+  expect(asked(2)).toEqual(taskNumbers)
+  expect(asked(1)).toEqual(['b'])
 })

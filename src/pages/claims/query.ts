@@ -21,7 +21,11 @@ export const firstChoice = (): Choice => ({
 })
 
 /** While the list is narrowed to the open tasks, only the fourth edition heeds the pickers too. */
-export function askTasks(edition: Edition, paging: Paging, choice: Choice) {
-  const filter = openFilter()
-  return getTask(filter && edition !== 'v4' ? paging : { ...paging, ...choice }, filter?.taskNumbers)
+export function tasksOf(edition: Edition, choice: Choice) {
+  let filter = openFilter()
+  return (paging: Paging) => {
+    // further pages keep the numbers of the first: without a task that is settled meanwhile, a row would fall between them
+    if (paging.Page === 1) filter = openFilter()
+    return getTask(filter && edition !== 'v4' ? paging : { ...paging, ...choice }, filter?.taskNumbers)
+  }
 }

@@ -1,4 +1,3 @@
-import { computed, ref } from 'vue'
 import type { ListPage, Paging } from '@/api/records'
 import { usePagedList } from '@/composables/usePagedList'
 import { usePage } from '@/platform/page'
@@ -9,22 +8,10 @@ import { usePage } from '@/platform/page'
  * @param askAlong for what else the page shows; called with each first page, not with further ones
  */
 export function useRecordList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>>, askAlong?: () => unknown) {
-  const isFirstPage = ref(true)
   const list = usePagedList(paging => {
-    isFirstPage.value = paging.Page === 1
-    if (isFirstPage.value) askAlong?.()
+    if (paging.Page === 1) askAlong?.()
     return ask(paging)
   }, { endBy: 'count', endText: '', failed: '' })
   usePage().onReachBottom(list.next)
-
-  /** After a change. The old rows keep their place while they wait, and go when no new ones can be had. */
-  async function renew() {
-    await list.reloadSameDepth()
-    if (list.state === 'failed') list.rows = []
-  }
-
-  /** The rows are about to be replaced: none of them must be opened. */
-  const isOutdated = computed(() => isFirstPage.value && list.state === 'loading' && list.rows.length > 0)
-
-  return { list, renew, isOutdated }
+  return list
 }
