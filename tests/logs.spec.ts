@@ -259,7 +259,8 @@ test('a deleted log is gone, also when its month can\'t be read anew', async ({ 
   await expect(cards(app).first()).toBeVisible()
   const before = await cards(app).count()
   await failRequests(app, '**/partymemberworklog/list*')
-  await app.tap('删除')
+  const remove = (await button(cards(app).first(), '删除').boundingBox())!
+  await app.page.touchscreen.tap(remove.x + 10, remove.y + remove.height + 10) // as easy to hit as any button
   await app.tap('确认')
   await app.isTold('获取失败,请重试!')
   await expect(cards(app)).toHaveCount(before - 1)
