@@ -115,16 +115,16 @@ export class App {
     await expect(this.screen.getByText('正在刷新')).toHaveCount(0)
   }
 
-  /** Draws a finger down from the page's top, and gives the way to let go. */
-  async dragDown(meanwhile?: () => Promise<void>) {
+  /** Draws a finger down, while the page is at its top, and gives the way to let go. */
+  async dragDown(meanwhile?: () => Promise<void>, from = 200) {
     // Playwright scrolls a page when it has to try a click again, as it does while the page slides in.
     await this.screen.locator('.scroller').evaluate(page => page.scrollTo(0, 0))
     const phone = await this.page.context().newCDPSession(this.page)
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
       phone.send('Input.dispatchTouchEvent', { type, touchPoints: y ? [{ x: 150, y }] : [] })
-    await touch('touchStart', 200)
+    await touch('touchStart', from)
     await meanwhile?.()
-    for (let y = 220; y <= 400; y += 20) await touch('touchMove', y)
+    for (let y = from + 20; y <= from + 200; y += 20) await touch('touchMove', y)
     return async () => {
       await touch('touchEnd')
       await phone.detach()

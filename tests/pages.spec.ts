@@ -148,6 +148,15 @@ test('only some pages can be pulled down', async ({ app }) => {
   await app.pullDown()
   await expect.poll(() => lists.length).toBeGreaterThan(0)
 
+  lists.length = 0
+  const endPull = await app.dragDown()
+  await expect(app.screen).toContainText('松开立即刷新')
+  const fingers = await app.page.context().newCDPSession(app.page)
+  await fingers.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x: 150, y: 400, id: 0 }, { x: 250, y: 300, id: 1 }] })
+  await expect(app.screen).not.toContainText('刷新')
+  await endPull()
+  expect(lists).toEqual([])
+
   await cards(app).first().getByRole('heading').click()
   await expect(app.screen).toContainText('年龄')
   lists.length = 0
@@ -155,6 +164,44 @@ test('only some pages can be pulled down', async ({ app }) => {
   await expect(app.screen).not.toContainText('刷新')
   await letGo()
   expect(lists).toEqual([])
+})
+
+test('what ends without a foot ends above the phone\'s home bar', async ({ app }) => {
+  const room = () => app.screen.locator('.scroller').evaluate(page => {
+    page.scrollTo(0, page.scrollHeight)
+    return page.getBoundingClientRect().bottom - [...page.querySelectorAll('.card')].pop()!.getBoundingClientRect().bottom
+  })
+  await app.login('GridMember')
+  await app.page.addStyleTag({ content: ':root { --home-bar: 34px }' })
+  await expect.poll(room).toBeLessThan(34) // the tab bar has it beneath itself
+  await app.tap('我的待办')
+  await expect(cards(app)).toHaveCount(10)
+  expect(await room()).toBeGreaterThan(34)
+})
+
+test('on a phone that would reload the app, a form that is drawn down at its top holds it back', async ({ app }) => {
+  await app.page.addInitScript(() => {
+    const { supports } = CSS
+    CSS.supports = (...asked: string[]) => asked[0] !== 'overscroll-behavior' && supports.call(CSS, ...asked as [string])
+    const held: boolean[] = []
+    Object.assign(window, { held })
+    addEventListener('touchmove', move => held.push(move.defaultPrevented))
+  })
+  const held = async () => new Set(await app.page.evaluate(() => (window as unknown as { held: boolean[] }).held.splice(0)))
+  await app.login('GridMember')
+  await app.tap('我的待办')
+  await cards(app).first().getByText('任务编号').click()
+  await isShown(app, '待办事项')
+  await (await app.dragDown())()
+  expect(await held()).toEqual(new Set([true]))
+
+  await app.page.setViewportSize({ width: 412, height: 2000 })
+  const text = app.screen.getByLabel('请输入处理结果')
+  await text.fill('长\n'.repeat(60))
+  await text.evaluate(it => it.scrollTo(0, 100))
+  const { y } = (await text.boundingBox())!
+  await (await app.dragDown(undefined, y + 20))()
+  expect(await held()).toEqual(new Set([false]))
 })
 
 test('a page that breaks leaves the rest of the app alone', async ({ app }) => {

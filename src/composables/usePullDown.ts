@@ -3,6 +3,11 @@ import { computed, onScopeDispose, ref, watch, type Ref } from 'vue'
 const TRIGGER = 56 // px the list comes down before letting go refreshes it
 const SHOWN_FOR = 800 // ms
 
+/** On iOS 15, Safari reloads the app where a page is drawn down at its top and nothing holds it back. */
+const mayReload = () => !CSS.supports('overscroll-behavior', 'contain')
+/** The page, or something on it that scrolls by itself, such as a long text in its field. */
+const isScrolled = (touched: Element | null): boolean => !!touched && (touched.scrollTop > 0 || isScrolled(touched.parentElement))
+
 /** Pulling an element down at its top: `pulled` px so far, what a `hint` says to it, `isBusy` while the refresh shows. */
 export function usePullDown(element: Ref<HTMLElement | null>, isOn: () => boolean, refresh: () => void) {
   const pulled = ref(0)
@@ -17,7 +22,8 @@ export function usePullDown(element: Ref<HTMLElement | null>, isOn: () => boolea
   let gesture: AbortController | undefined
 
   function start({ touches, target }: TouchEvent) {
-    isPulling = isOn() && !isBusy.value && touches.length === 1 && element.value!.scrollTop <= 0
+    if (isPulling) pulled.value = 0 // a second finger ends it
+    isPulling = (isOn() || mayReload()) && !isBusy.value && touches.length === 1 && !isScrolled(target as Element)
     startX = touches[0]!.clientX
     startY = touches[0]!.clientY
     if (isPulling) follow(target!)
@@ -42,7 +48,7 @@ export function usePullDown(element: Ref<HTMLElement | null>, isOn: () => boolea
       return
     }
     if (event.cancelable) event.preventDefault()
-    pulled.value = Math.max(0, down) ** 0.85
+    if (isOn()) pulled.value = Math.max(0, down) ** 0.85
   }
 
   function end() {
