@@ -169,7 +169,7 @@ test('only some pages can be pulled down', async ({ app }) => {
 test('what ends without a foot ends above the phone\'s home bar', async ({ app }) => {
   const room = () => app.screen.locator('.scroller').evaluate(page => {
     page.scrollTo(0, page.scrollHeight)
-    return page.getBoundingClientRect().bottom - [...page.querySelectorAll('.card')].pop()!.getBoundingClientRect().bottom
+    return page.getBoundingClientRect().bottom - [...page.querySelectorAll('.card, button')].pop()!.getBoundingClientRect().bottom
   })
   await app.login('GridMember')
   await app.page.addStyleTag({ content: ':root { --home-bar: 34px }' })
