@@ -1,5 +1,5 @@
 import { expect, phoneOf, test, type App } from './app'
-import { answerWith, loseRequests } from './helpers/network'
+import { answerWith, failRequests, holdAnswers, loseRequests } from './helpers/network'
 import { dialog, tabBar } from './helpers/screen'
 
 async function openSwitcher(app: App) {
@@ -129,6 +129,21 @@ test.describe('a newer version', () => {
     await app.tap('其他城市')
     await expect(app.screen).toContainText('Amberton市')
     await expect(popup).toBeHidden()
+  })
+
+  test('is told of once, though two pages have heard of it', async ({ app }) => {
+    await answerWith(app, '**/appUpdateConfig.json', file)
+    const answer = await holdAnswers(app, '**/appUpdateConfig.json')
+    await app.start()
+    await app.tap('其他城市')
+    await expect(app.screen).toContainText('Amberton市')
+    await answer.letGo()
+    await app.tap('立即升级')
+    await app.isTold('请先继续使用')
+    await app.pressBack()
+    await app.tap('账号密码登录')
+    await expect(app.screen.getByLabel('密码', { exact: true })).toBeVisible()
+    await expect(dialog(app)).toHaveCount(0)
   })
 
   test('that doesn\'t come in time locks nobody out, nor does a low screen', async ({ app }) => {
