@@ -273,3 +273,22 @@ for (const [way, forward, taps] of [
     await expect(app.page).toHaveURL('about:blank')
   })
 }
+
+test('the community is taken that the wheel shows, though the list is renewed meanwhile', async ({ app }) => {
+  await app.start()
+  await app.tap('其他城市')
+  await app.tap('Amberton市')
+  await app.tap('请选择社区')
+  await expect(dialog(app)).toContainText('梧桐社区')
+  await app.page.route('**/shequ.json*', async route => {
+    const config = await (await route.fetch()).json() as { shequ: { familyId: string }[] }
+    const other = config.shequ.map(one => ({ ...one, name: '新来社区' }))
+    await route.fulfill({ json: { ...config, shequ: [...other, ...config.shequ] } })
+  })
+  const renewed = app.page.waitForResponse('**/shequ.json*')
+  await app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))) // back from another app
+  await (await renewed).finished()
+  await app.tap('确定')
+  await expect(app.screen).toContainText('梧桐社区')
+})
+
