@@ -104,6 +104,7 @@ test('a registration waits for the community\'s staff', async ({ app }) => {
   await app.fill('图片验证码', '????')
   await app.tap('注册')
   await app.isTold('图片验证码错误')
+  expect(await app.page.evaluate(() => localStorage.getItem('civora.codeToken'))).toBeNull() // no later start uses it
   await expect.poll(() => app.readCaptcha()).not.toBe(captcha)
   await app.fill('图片验证码', await app.readCaptcha())
   await app.tap('注册')
@@ -112,6 +113,30 @@ test('a registration waits for the community\'s staff', async ({ app }) => {
 
   await app.logIn(phone)
   await app.isTold('注册申请正在审核')
+})
+
+test('a late refusal of an SMS code that nobody waits for says nothing, and leaves the next one alone', async ({ app }) => {
+  const askForCode = async () => {
+    const answer = await holdAnswers(app, '**/msgcaptcha', { times: 1 })
+    await app.fill('手机号', '13900000001')
+    await app.tap('获取验证码')
+    await answer.reached
+    return answer
+  }
+  await failRequests(app, '**/msgcaptcha')
+  await app.start()
+  await app.tap('新用户注册')
+  await expect(app.screen).toContainText('当前注册用户身份')
+  const first = await askForCode()
+  await app.tap('取消')
+  const second = await askForCode()
+  await first.letGo()
+  await expect(app.screen.getByRole('button', { name: '秒后可重新获取验证码' })).toBeVisible()
+
+  await app.pressBack()
+  await expect(app.screen).toContainText('验证码登录')
+  await second.letGo()
+  await expect(app.page.getByText('获取验证码失败')).toHaveCount(0)
 })
 
 test.describe('a newer version', () => {

@@ -53,6 +53,114 @@ test('a mistyped code is corrected and counts, though the line was too slow when
   await expect(tabBar(app)).toBeVisible()
 })
 
+test.describe('while somebody reads the SMS, a phone short of memory drops the page', () => {
+  const noteOf = (app: App) => app.page.evaluate(() => localStorage.getItem('civora.codeToken'))
+
+  async function askForCode(app: App, phone: string) {
+    await app.fill('手机号', phone)
+    await app.tap('获取验证码')
+    await app.isTold('验证码已发送！')
+    expect(await noteOf(app)).not.toBeNull()
+  }
+
+  async function useCode(app: App, phone: string) {
+    await app.fill('手机号', phone)
+    await app.fill('验证码', '123456')
+    await app.screen.getByRole('checkbox').check()
+    const { reached, letGo } = await holdAnswers(app, '**/phonelogin')
+    await app.tap('登录')
+    await reached
+    expect(await noteOf(app)).toBeNull() // from here on the token may be somebody's
+    await letGo()
+    await expect(tabBar(app)).toBeVisible()
+  }
+
+  test('the code still counts', async ({ app }) => {
+    await app.start()
+    await askForCode(app, phoneOf('GridMember'))
+    await app.start()
+    await useCode(app, phoneOf('GridMember'))
+  })
+
+  test('the code still counts in another city, whose server is another than that of the first page', async ({ app }) => {
+    const elsewhere = 'https://elsewhere.example'
+    await app.page.route('**/shequ.json*', async route => {
+      const config = await (await route.fetch()).json() as { shequ: object[] }
+      await route.fulfill({ json: { ...config, shequ: config.shequ.map(one => ({ ...one, baseUrl: elsewhere })) } })
+    })
+    const cookie = (await app.page.context().cookies()).map(({ name, value }) => `${name}=${value}`).join()
+    await app.page.route(`${elsewhere}/**`, async route => {
+      const url = route.request().url().replace(elsewhere, new URL(app.page.url()).origin)
+      const headers = { ...route.request().headers(), cookie }
+      await route.fulfill({ response: await route.fetch({ url, headers }), headers: { 'access-control-allow-origin': '*' } })
+    })
+    const choose = async () => {
+      await app.start()
+      await app.tap('其他城市')
+      await app.tap('Cobbwell市')
+      await app.tap('请选择社区')
+      await app.tap('确定')
+      await expect(app.screen).toContainText('云溪社区')
+    }
+    await choose()
+    await askForCode(app, phoneOf('GridMember', 3))
+    await choose()
+    await useCode(app, phoneOf('GridMember', 3))
+    await app.page.unrouteAll({ behavior: 'ignoreErrors' }) // the home tab is still asking
+  })
+})
+
+test('whatever the server answers with the end of the session, the next try is taken', async ({ app }) => {
+  const ended = new Set<string | undefined>()
+  let last = ''
+  await app.page.route('**/api/**', route => {
+    const { token } = route.request().headers()
+    const asked = new URL(route.request().url()).pathname
+    if (asked === last) ended.add(token)
+    last = asked === last ? '' : last
+    return ended.has(token) && asked !== '/api/public/token' ? route.fulfill({ status: 402, json: {} }) : route.continue()
+  })
+
+  await app.start()
+  await app.screen.getByRole('checkbox').check()
+  await app.fill('手机号', phoneOf('GridMember'))
+  last = '/api/public/msgcaptcha'
+  await app.tap('获取验证码')
+  await app.isTold('获取验证码失败')
+  await app.tap('获取验证码')
+  await app.isTold('验证码已发送！')
+  await app.fill('验证码', '123456')
+  last = '/api/public/phonelogin'
+  await app.tap('登录')
+  await app.isTold('登录失败,请重试!')
+
+  last = '/api/public/captch'
+  await app.tap('账号密码登录')
+  await fillPassword(app, phoneOf('GridMember'))
+  const picture = await app.readCaptcha()
+  last = '/api/public/login'
+  await app.tap('登录')
+  await app.isTold('登录失败,请重试!')
+  await expect(app.screen.getByAltText('图片验证码')).toBeVisible()
+  expect(await app.readCaptcha()).not.toBe(picture)
+  await app.fill('图片验证码', await app.readCaptcha())
+  await app.tap('登录')
+  await expect(tabBar(app)).toBeVisible()
+})
+
+test('a clock that is set back makes nobody wait longer for another code', async ({ app }) => {
+  await app.page.clock.install()
+  await app.start()
+  await app.fill('手机号', phoneOf('GridMember'))
+  await app.tap('获取验证码')
+  await app.isTold('验证码已发送！')
+  await app.page.clock.setSystemTime(Date.now() - 3_600_000)
+  await app.page.clock.runFor(5000)
+  await expect(app.screen.getByRole('button', { name: /^5\d秒后可重新获取验证码$/ })).toBeVisible()
+  await app.page.clock.runFor(60_000)
+  await expect(app.screen.getByRole('button', { name: '获取验证码' })).toBeVisible()
+})
+
 test('another code can be had at once when the community is another', async ({ app }) => {
   await app.start()
   await app.fill('手机号', phoneOf('GridMember'))
@@ -122,15 +230,15 @@ test('after a login that got no answer, nobody else is let in as its user', asyn
   await app.start()
   await app.tap('账号密码登录')
   await app.screen.getByRole('checkbox').check()
-  await loseAnswers(app, '**/public/{login,onlineState}')
+  await loseAnswers(app, '**/api/{public/login,user}')
   await logIn(phoneOf('GridMember'))
   await app.isTold('网络连接失败')
-  await app.page.unroute('**/public/{login,onlineState}')
+  await app.page.unroute('**/api/{public/login,user}')
 
-  await loseRequests(app, '**/public/{login,onlineState}')
+  await loseRequests(app, '**/api/{public/login,user}')
   await logIn(phoneOf('PartyMember'))
   await app.isTold('网络连接失败')
-  await app.page.unroute('**/public/{login,onlineState}')
+  await app.page.unroute('**/api/{public/login,user}')
 
   const picture = await app.readCaptcha()
   await app.tap('登录')
@@ -163,6 +271,24 @@ test('a community found through its city is the one where the next start goes on
   await app.start()
   await expect(tabBar(app)).toBeVisible()
   expect(await communityOf(app)).toMatchObject({ name: '新港社区', index: [0, 1, 0] })
+})
+
+test('the community is taken that the wheel shows, though the list is renewed meanwhile', async ({ app }) => {
+  await app.start()
+  await app.tap('其他城市')
+  await app.tap('Amberton市')
+  await app.tap('请选择社区')
+  await expect(dialog(app)).toContainText('梧桐社区')
+  await app.page.route('**/shequ.json*', async route => {
+    const config = await (await route.fetch()).json() as { shequ: { familyId: string }[] }
+    const other = config.shequ.map(one => ({ ...one, name: '新来社区' }))
+    await route.fulfill({ json: { ...config, shequ: [...other, ...config.shequ] } })
+  })
+  const renewed = app.page.waitForResponse('**/shequ.json*')
+  await app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))) // back from another app
+  await (await renewed).finished()
+  await app.tap('确定')
+  await expect(app.screen).toContainText('梧桐社区')
 })
 
 test('who looks at another city and comes back logs in to the community that is shown', async ({ app }) => {
@@ -198,6 +324,18 @@ test.describe('while the answer to a login is on its way, somebody looks at anot
     await app.tap('Amberton市')
     await expect(app.screen).toContainText('请选择社区')
     await app.pressBack()
+    await app.pressBack()
+    await expect(tabBar(app)).toBeVisible()
+  })
+
+  test('or at the registration, and is let in on coming back', async ({ app }) => {
+    const answer = await holdAnswers(app, '**/phonelogin', { times: 1 })
+    await app.start()
+    await app.logIn(phoneOf('GridMember'))
+    await answer.reached
+    await app.tap('新用户注册')
+    await expect(app.screen.getByAltText('图片验证码')).toBeVisible()
+    await answer.letGo()
     await app.pressBack()
     await expect(tabBar(app)).toBeVisible()
   })
@@ -273,22 +411,3 @@ for (const [way, forward, taps] of [
     await expect(app.page).toHaveURL('about:blank')
   })
 }
-
-test('the community is taken that the wheel shows, though the list is renewed meanwhile', async ({ app }) => {
-  await app.start()
-  await app.tap('其他城市')
-  await app.tap('Amberton市')
-  await app.tap('请选择社区')
-  await expect(dialog(app)).toContainText('梧桐社区')
-  await app.page.route('**/shequ.json*', async route => {
-    const config = await (await route.fetch()).json() as { shequ: { familyId: string }[] }
-    const other = config.shequ.map(one => ({ ...one, name: '新来社区' }))
-    await route.fulfill({ json: { ...config, shequ: [...other, ...config.shequ] } })
-  })
-  const renewed = app.page.waitForResponse('**/shequ.json*')
-  await app.page.evaluate(() => document.dispatchEvent(new Event('visibilitychange'))) // back from another app
-  await (await renewed).finished()
-  await app.tap('确定')
-  await expect(app.screen).toContainText('梧桐社区')
-})
-

@@ -278,7 +278,7 @@ test.describe('a login', () => {
     await app.login('GridMember')
   })
 
-  for (const [lost, words] of [['**/{phonelogin,onlineState}', '网络连接失败'], ['**/api/user', '身份信息异常!']] as const) {
+  for (const [lost, words] of [['**/{phonelogin,user}', '网络连接失败'], ['**/api/user', '身份信息异常!']] as const) {
     for (const [way, goOn] of Object.entries({ tap: (app: App) => app.tap('登录'), start: (app: App) => app.start() })) {
       test(`that gets no answer from ${lost} goes on at the next ${way}`, async ({ app }) => {
         await app.start()

@@ -50,7 +50,7 @@ export interface CommunityConfig {
 }
 
 /** The server that the current community's requests go to. */
-export const basicsUrl = () => (GetCurrentSheqv() || undefined)?.baseUrl ?? ''
+export const basicsUrl = () => GetCurrentSheqv()?.baseUrl ?? ''
 export const publicBaseUrl = () => `${basicsUrl()}/api`
 
 /** All that can be chosen, asked anew each time. */

@@ -1,7 +1,7 @@
 import { relaunch, topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { toast } from '@/platform/toast'
-import { endSession } from '@/store/account'
+import { endSession, leaveAccount } from '@/store/account'
 import { store } from '@/store'
 import { ApiErrorInit } from '@/error'
 import { failureText } from '@/units/failure'
@@ -23,7 +23,7 @@ export function installInterceptors() {
     ApiErrorInit(outcome, options)
     if (!('statusCode' in outcome) || outcome.statusCode !== SESSION_ENDED || !isOfSession(options)) return
     if (storage.get('user')) void leave(outcome)
-    else store.set_token('') // nobody has logged in with it yet: the login takes another
+    else leaveAccount() // nobody has logged in with it yet: the login takes another token
   }
 }
 

@@ -47,6 +47,7 @@ const keys = {
   user: phone<UserRecord>(),
   token: phone<string>(),
   tokenServer: phone<string>(), // the server that issued `token`
+  codeToken: phone<{ token: string; server: string; time: number }>(), // what an SMS code was asked for with, and when
   cmstoken: phone<string>(), // the street office's CMS token
   cmstokenServer: phone<string>(), // the server that issued `cmstoken`
 

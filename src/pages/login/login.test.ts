@@ -9,6 +9,7 @@ import { relaunch, topPage } from '@/platform/pages'
 import { storage } from '@/platform/storage'
 import { notice } from '@/platform/toast'
 import { builtInCommunities } from '@/settings'
+import { endSession, leaveAccount } from '@/store/account'
 import { cityNamed, communityToday } from './communities'
 
 vi.mock('@/api/update', () => ({ fetchUpdateFile: async () => ({}) }))
@@ -32,6 +33,9 @@ describe('the start of the app', async () => {
   const other = { ...remembered, user: { ...sunli, id: 8 } as UserRecord, token: 'other' }
 
   const held = { shequmessage: picked, user: sunli, token: 'live', yinsiCommit: true, userList: [other] }
+  /** An SMS code was asked for, so many minutes ago. */
+  const waiting = (minutes: number) => ({ token: 'live', server: server.url, time: Date.now() - minutes * 60_000 })
+  const elsewhere = { ...waiting(1), server: 'https://elsewhere.example' }
   const home = '/pages/index/homeLayout'
   const entry = '/pages/login/temporary'
 
@@ -46,7 +50,7 @@ describe('the start of the app', async () => {
 
   interface Case {
     what: string
-    before: Partial<typeof held>
+    before: Partial<typeof held> & { codeToken?: ReturnType<typeof waiting> }
     /** Statuses of GET /public/onlineState (0: no answer) and the user that GET /user gives (null: it knows nobody). */
     online?: number
     user?: UserRecord | null
@@ -71,12 +75,24 @@ describe('the start of the app', async () => {
       before: { ...held, shequmessage: { ...first, prefix: '/earlier' } }, online: 200, user: sunli,
       page: home, says: '首页', after: { shequmessage: first, token: 'live' },
     }, {
-      what: 'a login whose last answer got lost', before: { shequmessage: picked, token: 'live', yinsiCommit: true },
-      online: 200, user: sunli,
-      page: home, says: '首页', after: { shequmessage: picked, token: 'live', user: sunli, userList: [remembered] },
+      what: 'a login whose last answer got lost',
+      before: { shequmessage: picked, token: 'live', yinsiCommit: true, codeToken: waiting(1) }, online: 200, user: sunli,
+      page: home, says: '首页', after: { shequmessage: picked, token: 'live', user: sunli, userList: [remembered], codeToken: undefined },
     }, {
       what: 'a token that never logged in', before: { shequmessage: picked, token: 'live', userList: [other] }, online: 402,
       page: entry, says: '获取验证码', after: { shequmessage: first, token: 'new', userList: [other] },
+    }, {
+      what: 'an SMS code that is still waited for', before: { shequmessage: picked, token: 'live', codeToken: waiting(4) }, online: 401,
+      page: entry, says: '获取验证码', after: { shequmessage: first, token: 'live' },
+    }, {
+      what: 'an SMS code that was waited for', before: { shequmessage: picked, token: 'live', codeToken: waiting(6) }, online: 401,
+      page: entry, says: '获取验证码', after: { shequmessage: first, token: 'new' },
+    }, {
+      what: 'an SMS code, and a clock that was set back', before: { shequmessage: picked, token: 'live', codeToken: waiting(-60) },
+      online: 401, page: entry, says: '获取验证码', after: { shequmessage: first, token: 'new' },
+    }, {
+      what: 'an SMS code of another server', before: { codeToken: elsewhere },
+      page: entry, says: '获取验证码', after: { shequmessage: first, token: 'new', codeToken: elsewhere },
     }, {
       what: 'a session that the server has ended', before: held, online: 401,
       page: entry, says: '获取验证码', after: { shequmessage: first, token: 'new', userList: [other] },
@@ -116,6 +132,14 @@ describe('the start of the app', async () => {
     }, 15_000)
     expect(topPage.value!.route.path).toBe(page)
   })
+})
+
+test.each([
+  ['a logout, and a switch of account', leaveAccount], ['the end of a session', endSession],
+])('nothing is left of an SMS code after %s', (_, leave) => {
+  storage.set('codeToken', { token: 'live', server: '', time: Date.now() })
+  leave()
+  expect(storage.get('codeToken')).toBeUndefined()
 })
 
 test('the communities of a city, and one that was stored before the list changed', () => {

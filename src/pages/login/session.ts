@@ -1,22 +1,31 @@
-import { setToken } from '@/api/community'
-import { getOnline, getUser, roleTags, type LoginAnswer, type UserRecord } from '@/api/session'
+import { basicsUrl, setToken } from '@/api/community'
+import { getOnline, getUser, roleTags, type LoginAnswer } from '@/api/session'
 import { NO_CONNECTION, type HttpAnswer } from '@/platform/http'
 import { switchTab } from '@/platform/pages'
 import { storage } from '@/platform/storage'
+import { toast } from '@/platform/toast'
 import { store } from '@/store'
 import { setUserList } from '@/store/remembered'
 import { isUnsure } from '@/units/failure'
 
+/* ---- the token that a login needs, and that its code and picture belong to ---- */
+
+const CODE_LIFE = 5 * 60_000 // ms
+
 let coming: Promise<void> | undefined // the token that was asked for last
+let used: string | undefined // the token that the last login was tried with
 
 /**
  * Takes a fresh token for a new login. The current one may keep a remembered account logged in: the login would bind it
- * to somebody else.
+ * to somebody else. Only where an SMS code is still waited for, its token stays: a phone short of memory drops the page
+ * while its user reads the message.
  */
 export function prepareToken() {
-  storage.remove('user') // the fresh one is nobody's
-  store.set_token('')
-  const mine: Promise<void> = setToken()
+  storage.remove('user') // the next one is nobody's
+  const code = storage.get('codeToken')
+  const isWaiting = code?.server === basicsUrl() && Math.abs(Date.now() - code.time) < CODE_LIFE
+  store.set_token(isWaiting ? code.token : '')
+  const mine: Promise<void> = (isWaiting ? Promise.resolve() : setToken())
     .catch((failure: unknown) => { if (!store.getToken()) throw failure }) // else only this answer came too late
     .finally(() => { if (coming === mine) coming = undefined })
   return coming = mine
@@ -27,71 +36,86 @@ export async function tokenReady() {
   if (!store.getToken()) await (coming ?? prepareToken())
 }
 
+/**
+ * Waits for a token to ask for a code or a picture with, which then count with no other. One that a login was tried with
+ * serves no further: the server may have forgotten it, or bound it to somebody.
+ */
+export const tokenForCode = () => used === store.getToken() ? prepareToken() : tokenReady()
+
+/** From now on an SMS code is waited for. */
+export const noteCode = () =>
+  storage.set('codeToken', { token: store.getToken(), server: basicsUrl(), time: Date.now() })
+
+/** Before anything leaves that may use the code up, or bind its token to somebody. */
+export const forgetCode = () => storage.remove('codeToken')
+
+/* ---- who is logged in with it ---- */
+
 /** Only the server can end a session: without its answer nobody knows. */
 function stateAfter(failure: unknown) {
   const { statusCode = 500 } = failure as Partial<HttpAnswer>
   return statusCode < 500 ? 'ended' : 'unknown'
 }
 
-/** Whether the token is logged in. Asked on the off chance, like `tryUser`: a no ends this session, and nothing else. */
-export const onlineState = () => getOnline({ isTrial: true }).then(() => 'online' as const, stateAfter)
+/** Whom the token belongs to. Asked on the off chance: a no ends this session, and nothing else. */
+const tryUser = () => getUser({ isTrial: true }).then(user => user?.role ? user : 'unknown', stateAfter)
 
-/** Who the token belongs to. */
-export const tryUser = () => getUser({ isTrial: true }).catch(stateAfter)
+async function isLoggedIn(who: string) {
+  const user = await tryUser()
+  return typeof user !== 'string' && [user.phone, user.account].some(name => String(name) === who)
+}
 
 /** With `code` 50001 the phone number has several accounts, and nobody is logged in yet. */
 export const SEVERAL_ACCOUNTS = 50001
 
-/** The token that logins went out with last, and who may be logged in with it: their login was taken, or got no answer. */
-let sent = { token: undefined as string | undefined, logins: new Set<string>() }
-
 /**
- * Waits for a token to ask for a code or a picture with, which then count with no other. One that a login has gone out with
- * serves no further: the server may have forgotten it, or bound it to somebody.
- */
-export const tokenForCode = () => sent.token === store.getToken() ? prepareToken() : tokenReady()
-
-/**
- * Sends the login of a phone number or an account. A code serves only once: where an answer is missing, now or at the
- * try before, the online state is asked, and the login goes on from there. That doesn't tell who is logged in, so it
- * counts only where nobody else can be.
+ * Sends the login of a phone number or an account. A code serves only once: where an answer got lost, now or at the try
+ * before, the server is asked whether it has let them in.
  */
 export async function sendLogin(who: string, send: () => Promise<LoginAnswer | ''>): Promise<LoginAnswer | ''> {
   const token = store.getToken()
-  if (sent.token !== token) sent = { token, logins: new Set() }
-  const { logins } = sent
-  const isKnown = logins.has(who)
-  const state = isKnown && logins.size === 1 ? await onlineState() : 'ended'
-  if (state === 'online') return {}
-  if (state === 'ended') {
-    logins.add(who)
-    try {
-      const answer = await send()
-      logins.clear()
-      if (!answer || answer.code !== SEVERAL_ACCOUNTS) logins.add(who)
-      return answer
-    } catch (failure) {
-      if (!isUnsure(failure)) {
-        if (!isKnown) logins.delete(who)
-        throw failure
-      }
-      if (logins.size === 1 && await onlineState() === 'online') return {}
-    }
+  if (used === token && await isLoggedIn(who)) return {}
+  if (token !== store.getToken()) return '' // another community was chosen meanwhile
+  forgetCode()
+  try {
+    const answer = await send()
+    if (!answer || answer.code !== SEVERAL_ACCOUNTS) used = token
+    return answer
+  } catch (failure) {
+    used = token
+    if (!isUnsure(failure)) throw failure
+    if (await isLoggedIn(who)) return {}
+    throw new Error(NO_CONNECTION)
   }
-  throw new Error(NO_CONNECTION)
 }
 
-export const mayLogIn = ({ role }: UserRecord) => (roleTags as readonly string[]).includes(role.tag)
-
-/** Where every login ends. */
-export function goHome() {
-  setUserList()
-  return switchTab('/pages/index/homeLayout')
-}
-
-/** Who the server takes this phone's user for, at the second try if need be. */
+/** Whom the server has let in, at the second try if need be. */
 export async function askUser(first = tryUser()) {
   const answer = await first
-  const user = typeof answer === 'string' ? await tryUser() : answer
-  return typeof user === 'string' || user?.role ? user : 'unknown'
+  return typeof answer === 'string' ? tryUser() : answer
+}
+
+/** Where every login ends: at the home tab, or at what stands between it and this user. */
+export async function enter(user: Awaited<ReturnType<typeof askUser>>) {
+  if (typeof user === 'string') {
+    toast('身份信息异常!')
+    return user
+  }
+  if (!storage.get('yinsiCommit')) return 'noConsent'
+  if (!(roleTags as readonly string[]).includes(user.role.tag)) {
+    toast('您没有登录权限!')
+    return 'noRight'
+  }
+  storage.set('user', user)
+  forgetCode() // another page or tab may have asked for one meanwhile
+  setUserList()
+  await switchTab('/pages/index/homeLayout')
+  return 'home'
+}
+
+/** Goes on with the session that the phone still holds. Both questions go out at once: each start waits for them. */
+export async function resume() {
+  const [asked, user] = [getOnline({ isTrial: true }).then(() => 'online' as const, stateAfter), tryUser()]
+  const state = await asked
+  return state === 'online' ? enter(await askUser(user)) : state
 }

@@ -2,21 +2,25 @@ import { ref } from 'vue'
 import { imagecaptch } from '@/api/session'
 import { useLatest } from '@/composables/useLatest'
 import { toast } from '@/platform/toast'
-import { tokenReady } from './session'
+import { tokenForCode } from './session'
 
 /**
  * The picture whose text a form asks for. It belongs to the token, which therefore comes first.
  *
  * @param failed said when another can't be had, and the old one stays; without it, failures stay unsaid
  */
-export function useCaptcha(form: { captcha: string }, token = tokenReady, failed = '') {
+export function useCaptcha(form: { captcha: string }, failed = '') {
   const latest = useLatest()
   const captcha = ref('') // the source of the picture
 
+  async function ask() {
+    await latest(tokenForCode())
+    return latest(imagecaptch())
+  }
+
   async function renew() {
     try {
-      await latest(token())
-      captcha.value = await latest(imagecaptch())
+      captcha.value = await ask().catch(ask) // the server may have ended the token: the second try has another
       form.captcha = '' // was read from the earlier picture
     } catch {
       if (failed) toast(failed)

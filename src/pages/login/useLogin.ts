@@ -11,9 +11,7 @@ import { toast } from '@/platform/toast'
 import { store } from '@/store'
 import { isRefusal } from '@/units/failure'
 import { isMobileNumber } from './phone'
-import {
-  askUser, goHome, mayLogIn, onlineState, prepareToken, sendLogin, SEVERAL_ACCOUNTS, tokenForCode, tokenReady, tryUser,
-} from './session'
+import { askUser, enter, prepareToken, sendLogin, SEVERAL_ACCOUNTS, tokenReady } from './session'
 import { useCaptcha } from './useCaptcha'
 import { useSmsCode } from './useSmsCode'
 
@@ -21,12 +19,12 @@ import { useSmsCode } from './useSmsCode'
 export function useLogin(hasCommunity = () => true) {
   const page = usePage()
   const { isSending, submit } = useSubmit()
-  const { captchaTimer, getMsg, stop } = useSmsCode(isMobileNumber, tokenForCode)
+  const { captchaTimer, getMsg, stop } = useSmsCode(isMobileNumber)
 
   const form = ref<'sms' | 'account'>('sms')
   const content = reactive<Parameters<typeof getLogin>[0]>({ phoneNumber: '', msgcaptcha: '' })
   const contentmima = reactive({ account: '', password: '', captcha: '' }) // mima 密码: the form with a password
-  const { captcha, renew, drop } = useCaptcha(contentmima, tokenForCode, '获取验证码失败')
+  const { captcha, renew, drop } = useCaptcha(contentmima, '获取验证码失败')
   const checked = ref(false)
 
   /** Says so and gives true when a community has to be chosen first. */
@@ -53,7 +51,10 @@ export function useLogin(hasCommunity = () => true) {
   }
 
   /** After a change of community, or when the token belongs to a user who may not work here. */
-  const renewToken = () => Promise.allSettled([prepareToken(), replacePicture()])
+  function renewToken() {
+    stop()
+    return Promise.allSettled([prepareToken(), replacePicture()])
+  }
 
   async function sendCode() {
     if (!lacksCommunity() && await getMsg(content.phoneNumber)) toast('验证码已发送！', 1500, 'success')
@@ -80,12 +81,6 @@ export function useLogin(hasCommunity = () => true) {
     }
   }
 
-  /**
-   * A login belongs to the token, and so to the community, that it was sent with. It waits for a user who has gone to
-   * another page, and is void once that user has chosen another community.
-   */
-  const stillCounts = async (token: string) => await page.untilOnTop() && token === store.getToken()
-
   async function send() {
     await tokenReady()
     const token = store.getToken()
@@ -93,44 +88,24 @@ export function useLogin(hasCommunity = () => true) {
       const answer = form.value === 'sms'
         ? await sendLogin(content.phoneNumber, () => getLogin(content))
         : await sendLogin(contentmima.account, () => passwordLogin(contentmima))
-      if (!answer || !await stillCounts(token)) return
-      if (answer.code === SEVERAL_ACCOUNTS) {
+      if (!answer) return
+      const user = answer.code !== SEVERAL_ACCOUNTS && await askUser()
+
+      // waits for a user who has gone to another page; void once another community was chosen there
+      if (!await page.untilOnTop() || token !== store.getToken()) return
+
+      if (!user) {
         stop() // the code is used: whoever comes back needs another
-        await open('/pages/login/multiAccountLogin', { list: JSON.stringify(answer.list ?? []) })
-      } else await complete()
+        return await open('/pages/login/multiAccountLogin', { list: JSON.stringify(answer.list ?? []) })
+      }
+      const outcome = await enter(user)
+      if (outcome === 'noConsent') void askConsent()
+      if (outcome === 'noRight') void renewToken()
     } catch (failure) {
-      if (token !== store.getToken()) return
+      if (store.getToken() && token !== store.getToken()) return // when there is none, the server has ended this one
       if (isRefusal(failure)) void replacePicture() // else the token may be logged in already
       throw failure
     }
-  }
-
-  /** What follows once the server takes the token for logged in: who is it, and what stands between them and the home tab? */
-  async function complete(asked = tryUser()) {
-    const token = store.getToken()
-    const user = await askUser(asked)
-    if (!await stillCounts(token)) return 'unknown'
-    if (typeof user === 'string') {
-      toast('身份信息异常!')
-      return user
-    }
-    storage.set('user', user)
-    if (!storage.get('yinsiCommit')) void askConsent()
-    else if (mayLogIn(user)) {
-      await goHome()
-      return 'home'
-    } else {
-      toast('您没有登录权限!')
-      void renewToken()
-    }
-    return 'stopped'
-  }
-
-  /** Goes on with the session that the phone still holds. Both questions go out at once: each start waits for them. */
-  async function resume() {
-    const [asked, user] = [onlineState(), tryUser()]
-    const state = await asked
-    return state === 'online' ? complete(user) : state
   }
 
   /* ---- agreement and privacy policy ---- */
@@ -159,7 +134,7 @@ export function useLogin(hasCommunity = () => true) {
 
   return reactive({
     form, content, contentmima, captcha, captchaTimer, checked, isSending,
-    hasCommunity, lacksCommunity, settaber, imgChange, renewToken, sendCode, login, resume, agree,
+    hasCommunity, lacksCommunity, settaber, imgChange, renewToken, sendCode, login, askConsent, agree,
   })
 }
 
