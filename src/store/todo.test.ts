@@ -30,6 +30,7 @@ test.each([
   ['a success stays its time', '认领成功!', 1500, undefined, FAILED],
   ['what comes meanwhile stays its time, too', '认领成功!', 1500, '请选择处理人', FAILED],
   ['a doubt that comes meanwhile ends the waiting', '认领成功!', 1500, UNSURE_IF_ADDED, ''],
+  ['of two counts that fail one says so', '认领成功!', 1500, FAILED, ''],
 ])('a count that fails after a sending: %s', async (_, words, time, meanwhile, then) => {
   vi.useFakeTimers()
   vi.mocked(gridUndo).mockRejectedValueOnce({ errMsg: 'no connection' })

@@ -123,11 +123,12 @@ export async function recount() {
   try {
     await countToDo()
   } catch (failure) {
+    const words = failureText(failure, NOT_COUNTED)
     while (notice.text || notice.loading) {
-      if (notice.text.startsWith(UNSURE)) return
+      if (notice.text === words || notice.text.startsWith(UNSURE)) return
       await new Promise(changed => { watch(notice, changed, { once: true }) })
     }
-    if (isLoggedIn(user!.id)) $tip(failureText(failure, NOT_COUNTED))
+    if (isLoggedIn(user!.id)) $tip(words)
   }
 }
 
