@@ -158,6 +158,16 @@ test('a page finds the organisation itself when the home could not', async ({ ap
   await expect(section(app, /\d\d月数据汇总/)).toContainText('0民意征集0工作日志0认领服务')
 })
 
+test('the work of the last cycle does not stay under the name of a new one', async ({ app }) => {
+  await app.login('PartyBranch')
+  await app.tap('支部动态')
+  await expect(section(app, '第二党小组')).toBeVisible()
+  await answerWith(app, /performanceappraisalcycle$/, { id: 9, startTime: '2099-01-01', endTime: '2099-01-31' })
+  await loseRequests(app, /statistics\/partygroup/)
+  await app.pullDown()
+  await expect(app.screen).toContainText('很抱歉，加载失败')
+})
+
 test('a weak signal gives nobody a bad grade or an empty list', async ({ app }) => {
   await app.login('PartyBranch')
   await loseRequests(app, /statistics\/partymember|performanceappraisalcycle$/)
