@@ -327,7 +327,7 @@ test('a grid member logs visits to a resident, with and without what the residen
 
 for (const [missing, known, said] of [
   ['a phone number', { address: '清源路1号' }, '请修正手机号码！'],
-  ['an address', { tel: '15400000001' }, '请修正居住地址！'],
+  ['an address', { tel: 15400000001 }, '请修正居住地址！'],
 ] as const) {
   test(`where the older form is used, a grid member is told to mend a resident without ${missing}`, async ({ app }) => {
     await app.login('GridMember')

@@ -21,6 +21,7 @@ test.each<[type: unknown, state: unknown, people: unknown, more: object, offered
 test.each<[task: object, view: object, shown: string]>([
   [{ taskType: 1, specificContent: '𠮷二三四五六七八九十' }, {}, '具体内容：𠮷二三四五六七八九十'],
   [{ taskType: 1, specificContent: '𠮷二三四五六七八九十一' }, {}, '具体内容：𠮷二三四五六七八九十...'],
+  [{ taskType: 1, specificContent: 12345 }, {}, '具体内容：12345'],
   [{ taskType: 6, partiesName: '党委' }, { showsType: true, namesMeetingsByUnit: true }, '任务类型：支部议事 发起单位：党委'],
   [{ taskType: 4, specificContent: '理发' }, {}, '具体内容：理发 计划任务完成人数：0 已认领人数：0'],
   [

@@ -21,6 +21,8 @@ test.each([
   ['甲\r\n乙\r\n丙', '甲，乙，丙'],
   ['甲，乙', '甲，乙'],
   ['甲\n乙', '甲\n乙'],
+  [12345, '12345'],
+  [null, ''],
 ])('the remark %j reads %j', (comment, value) => {
-  expect(abnormalLines({ id: 1, comment })).toContainEqual({ label: '备注：', value })
+  expect(abnormalLines({ id: 1, comment: comment as string })).toContainEqual({ label: '备注：', value })
 })

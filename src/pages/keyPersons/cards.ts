@@ -4,8 +4,8 @@ import type { CardLine } from '@/components/list/ListCard.vue'
 
 // What the two lists tell of a row.
 
-/** The lines of a remark, run together. */
-const remarkOf = (comment?: string) => comment?.replace(/^\r\n/, '').replaceAll('\r\n', '，')
+/** The lines of a remark, run together. Some servers write one of digits only as a number. */
+const remarkOf = (comment?: string | number | null) => String(comment ?? '').replace(/^\r\n/, '').replaceAll('\r\n', '，')
 
 /** Without access to sensitive data a number is only hidden: "无" would not be true. */
 const numberLine = (idNumber?: string): CardLine => ({ label: '身份证号：', value: idNumber, missing: '' })
