@@ -125,15 +125,18 @@ for (const [what, width, prepare] of cameras) {
   })
 }
 
-test('a form whose camera was closed at once waits for its photo', async ({ app }) => {
+/** The photo that is taken next comes only with the event "ready". Runs in the page. */
+function holdPhoto() {
+  const { toBlob } = HTMLCanvasElement.prototype
+  HTMLCanvasElement.prototype.toBlob = function (...wish) {
+    addEventListener('ready', () => toBlob.apply(this, wish))
+    HTMLCanvasElement.prototype.toBlob = toBlob
+  }
+}
+
+test('a form whose camera was closed at once waits for its photo; nobody else does', async ({ app }) => {
   await openCamera(app)
-  await app.page.evaluate(() => {
-    const { toBlob } = HTMLCanvasElement.prototype
-    HTMLCanvasElement.prototype.toBlob = function (...wish) {
-      addEventListener('ready', () => toBlob.apply(this, wish))
-      HTMLCanvasElement.prototype.toBlob = toBlob
-    }
-  })
+  await app.page.evaluate(holdPhoto)
   await shutter(app).click()
   await app.pressBack()
   const cover = app.page.getByText('正在处理图片')
@@ -142,6 +145,13 @@ test('a form whose camera was closed at once waits for its photo', async ({ app 
   await app.page.evaluate(() => dispatchEvent(new Event('ready')))
   await expect(cover).toHaveCount(0)
   await expect(photos(app)).toHaveCount(1)
+
+  await openCamera(app)
+  await app.page.evaluate(holdPhoto)
+  await shutter(app).click()
+  await app.page.evaluate(() => history.go(-2)) // the form goes with its camera
+  await expect(addTile(app)).toHaveCount(0)
+  await expect(cover).toHaveCount(0, { timeout: 1 })
 })
 
 /** WebKit opens no chooser once a tap has waited for an answer; here such a tap waits for ever. Runs in the page. */

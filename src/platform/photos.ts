@@ -1,7 +1,7 @@
 import { store } from '@/store'
 import { keepFile } from './files'
 import { shrink } from './jpeg'
-import { hideLoading, showLoading, toast } from './toast'
+import { beginWaiting, hideLoading, showLoading, toast } from './toast'
 
 export type PhotoSource = 'camera' | 'album'
 
@@ -45,14 +45,15 @@ function pickImages(multiple: boolean, from: Choice['from']) {
 /** One after the other: a single photo can fill a cheap phone's memory. */
 async function shrunk(photos: File[]) {
   const paths: string[] = []
+  const isWaiting = beginWaiting()
   if (photos.length) showLoading('正在处理图片')
   for (const photo of photos) {
     try {
       paths.push(keepFile(await shrink(photo)))
     } catch {
-      toast('这张图片打不开，请换一张或直接拍照', 2500) // HEIC, on most phones but Apple's
+      if (isWaiting()) toast('这张图片打不开，请换一张或直接拍照', 2500) // HEIC, on most phones but Apple's
     }
   }
-  if (photos.length) hideLoading()
+  if (photos.length && isWaiting()) hideLoading()
   return paths
 }

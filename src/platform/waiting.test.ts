@@ -2,6 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { openReport } from './documents'
 import { lateOverlay, offerRestart, overlays } from './overlays'
 import { open, relaunch, topPage } from './pages'
+import { pickPhotos } from './photos'
 import { scanCode } from './scanner'
 import { notice, showLoading } from './toast'
 
@@ -9,11 +10,17 @@ const { late } = vi.hoisted(() => ({ late: { answer: Promise.resolve() as Promis
 
 vi.mock('@/routes', () => ({ findRoute: (path: string) => ({ path, page: async () => ({ default: {} }) }) }))
 vi.mock('@/components/dialogs/CodeScanner.vue', () => ({ default: {} }))
+vi.mock('./jpeg', () => ({ shrink: () => late.answer }))
 vi.mock('./install', () => ({ prepareRestart: () => late.answer }))
 vi.stubGlobal('BarcodeDetector', class { static getSupportedFormats = () => late.answer })
 
 const reload = vi.spyOn(location, 'reload').mockReturnValue()
 const download = vi.spyOn(HTMLAnchorElement.prototype, 'click').mockReturnValue()
+
+vi.spyOn(HTMLInputElement.prototype, 'click').mockImplementation(function (this: HTMLInputElement) {
+  Object.defineProperty(this, 'files', { value: [new File([], 'a.heic')] })
+  this.dispatchEvent(new Event('change'))
+})
 
 /** All that can come of waiting. */
 const effects = () => [
@@ -32,6 +39,7 @@ const waits = {
   'the scanner': { ask: () => scanCode({ kinds: 'qr' }), answers: [['qr_code'], lost] },
   'a new start': { ask: restart, answers: [true, false] },
   'a document': { ask: () => openReport(() => late.answer, 'a.pdf'), answers: [{ statusCode: 200, data: new Blob() }, lost] },
+  'a photo': { ask: () => pickPhotos({ max: 1 }), answers: [lost] },
 }
 const cases = Object.entries(waits).flatMap(([what, { ask, answers }]) => answers.map(answer => ({ what, ask, answer })))
 
@@ -73,6 +81,7 @@ test('a second tap meanwhile opens no second scanner', async () => {
 
 test.each(cases)('who has left for another page is not troubled by $what: $answer', async one => {
   const { asked, arrive } = begin(one)
+  await vi.advanceTimersByTimeAsync(0)
   await open('form')
   await vi.advanceTimersByTimeAsync(500)
   expect(notice.loading).toBe('')
