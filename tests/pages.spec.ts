@@ -94,6 +94,13 @@ test('a document with links on a page: the arrow leads back through it first, li
   for (const [name, body] of Object.entries(pages)) {
     await app.page.route(`**/${name}.html`, route => route.fulfill({ contentType: 'text/html; charset=utf-8', body }))
   }
+  // as in WebKit, where it may stay the same once a frame has gone back
+  await app.page.addInitScript(() => {
+    let last: unknown = null
+    const push = history.pushState.bind(history)
+    history.pushState = (state, title) => { push(last = state, title) }
+    Object.defineProperty(history, 'state', { get: () => last })
+  })
   await app.start()
   await app.tap('《用户协议》')
   const text = app.page.frameLocator('iframe')

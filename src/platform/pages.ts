@@ -188,6 +188,8 @@ export function whenClosed(page: OpenPage | undefined, step: () => unknown) {
 const wanted = () => Math.max(stack.length, isOpening() ? 2 : 0) + overlays.length
 
 const depthOf = (state: unknown) => (state as { depth?: number } | null)?.depth ?? 1
+/** Where the browser is. Once a frame on a page has gone back, WebKit's `history.state` may stay that of a later entry. */
+let depth = depthOf(history.state)
 let moving = false
 
 /** A frame's own entries may lie over those of its page, also after a reload. */
@@ -196,16 +198,15 @@ let mayBeFramed = true
 /** Brings the history to as many entries as there are pages and dialogs. Going back takes the browser a moment: one at a time. */
 function syncHistory() {
   if (moving) return
-  const depth = depthOf(history.state)
   if (depth > wanted()) {
     moving = true
     // no event tells of a step between a frame's entries, but one tells of every step back from a new entry
     mayBeFramed ||= !!document.querySelector('iframe')
-    if (mayBeFramed) history.pushState({ depth: depth + 1 }, '')
-    history.go(wanted() - depthOf(history.state))
+    if (mayBeFramed) history.pushState({ depth: ++depth }, '')
+    history.go(wanted() - depth)
   } else {
     mayBeFramed = false
-    for (let next = depth + 1; next <= wanted(); next++) history.pushState({ depth: next }, '')
+    while (depth < wanted()) history.pushState({ depth: ++depth }, '')
   }
 }
 
@@ -213,7 +214,8 @@ export function followHistory() {
   addEventListener('popstate', ({ state }) => {
     const pressed = !moving
     moving = false
-    if (pressed) for (let steps = wanted() - depthOf(state); steps > 0; steps--) userBack()
+    depth = depthOf(state)
+    if (pressed) for (let steps = wanted() - depth; steps > 0; steps--) userBack()
     syncHistory()
   })
   watch(() => overlays.length, syncHistory)
