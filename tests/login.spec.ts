@@ -411,3 +411,23 @@ for (const [way, forward, taps] of [
     await expect(app.page).toHaveURL('about:blank')
   })
 }
+
+test('who goes on in a street office that has led on by itself is brought back step by step', async ({ app }) => {
+  const pages = { '/jiedao': '<script>onload = () => setTimeout(() => { location.href = "/jiedao/home" })</script>', '/jiedao/home': '<a href="#news">News</a>' }
+  for (const [path, body] of Object.entries(pages)) {
+    await app.page.route(`**${path}`, route => route.fulfill({ contentType: 'text/html', body }))
+  }
+  await app.start()
+  await app.tap('街道/OA')
+  const news = app.page.frameLocator('iframe').getByText('News')
+  await expect(news).toBeVisible()
+  const isHome = app.page.waitForResponse('**/jiedao/home')
+  await dialog(app).getByLabel('返回').click()
+  await (await isHome).finished()
+  await app.page.frames()[1]!.waitForLoadState()
+  await news.click()
+  await expect.poll(() => app.page.frames()[1]!.url()).toContain('#news')
+  await dialog(app).getByLabel('返回').click()
+  await expect.poll(() => app.page.frames()[1]!.url()).not.toContain('#news')
+  await expect(news).toBeVisible()
+})
