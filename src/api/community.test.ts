@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { bodyOf, getChannel, getContent, getContentList } from '@/ceshi/news'
 import { keepFile } from '@/platform/files'
 import { storage } from '@/platform/storage'
-import { notice, showLoading } from '@/platform/toast'
+import { endWaiting, notice, showLoading } from '@/platform/toast'
 import { store } from '@/store'
 import { getCMSToken, GetSheqvConfig, uploadFile, type CommunityRecord } from './community'
 import { startServer } from './testServer'
@@ -36,6 +36,13 @@ test.each([
   const [ok] = await GetSheqvConfig()
   expect([ok, storage.get('shequconfig'), notice.text]).toEqual([isKept, isKept ? config : undefined, words])
   expect(notice.loading).toBe(reply ? '加载中' : '')
+
+  notice.text = ''
+  const given = GetSheqvConfig()
+  endWaiting()
+  showLoading('正在登录')
+  await given
+  expect([notice.text, notice.loading]).toEqual(['', '正在登录']) // nothing to do with the page that came after
 })
 
 test('articles come from the community, or with a token of its own from the street office', async () => {

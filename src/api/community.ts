@@ -1,6 +1,6 @@
 import { http } from '@/platform/http'
 import { storage } from '@/platform/storage'
-import { hideLoading, toast } from '@/platform/toast'
+import { beginWaiting, hideLoading, toast } from '@/platform/toast'
 import { filesServer, isTestBuild } from '@/settings'
 import { store } from '@/store'
 import { GetCurrentSheqv } from '@/units/tree'
@@ -63,17 +63,18 @@ export const askCommunities = () => http.send<CommunityConfig | null>({
 export async function GetSheqvConfig(
   { isQuiet = false } = {},
 ): Promise<[ok: true, config: CommunityConfig] | [ok: false, failure: unknown]> {
+  const isWaiting = isQuiet ? () => false : beginWaiting()
   try {
     const answer = await askCommunities()
     if (answer.statusCode !== 200 || !answer.data?.shequ) {
-      if (!isQuiet) toast('未获取到社区信息，请尝试重新打开应用', 3000)
+      if (isWaiting()) toast('未获取到社区信息，请尝试重新打开应用', 3000)
       return [false, answer]
     }
     if (storage.set('shequconfig', answer.data)) return [true, answer.data]
-    if (!isQuiet) toast('缓存设置失败, 请尝试重新打开应用!', 3000)
+    if (isWaiting()) toast('缓存设置失败, 请尝试重新打开应用!', 3000)
     return [false, answer]
   } catch (failure) {
-    if (!isQuiet) hideLoading()
+    if (isWaiting()) hideLoading()
     return [false, failure]
   }
 }
