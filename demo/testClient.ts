@@ -10,7 +10,7 @@ export type Ask = <T = unknown>(call: string, body?: unknown, header?: Record<st
 let world = 0
 beforeEach(() => void world++)
 
-/** The records of the running test: each has a fresh seed. */
+/** The records of the running test: each has a fresh seed. Only under `@vitest-environment node` may a test send a cookie. */
 export const ownWorld = () => worldNamed(String(world))
 export const ownPlace = (prefix = '/qingchuan') => ownWorld().places.get(prefix)!
 

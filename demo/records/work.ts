@@ -42,8 +42,8 @@ export interface Task extends TaskRecord {
 /** What one evaluator has said. */
 export type Rating = ServiceStars & { taskInitiationType: InitiationType }
 
-/** An opinion and who brought it in. */
-export type Opinion = OpinionRecord & { id: number; userId: Id } & Partial<Pick<OpinionDemandLog, 'appAppealType' | 'anonymousOrNot'>>
+/** An opinion and who brought it in; a demand tells more. */
+export type Opinion = OpinionRecord & { id: number; userId: Id } & Partial<OpinionDemandLog>
 
 /** `guid` is the text of the printed code. */
 export type ExportRequest = ExportRequestRecord & { guid: string }

@@ -1,3 +1,4 @@
+// @vitest-environment node
 import { expect, test } from 'vitest'
 import type { PartyMemberDetailRecord } from '../../../src/api/organisation'
 import type { ListPage } from '../../../src/api/records'

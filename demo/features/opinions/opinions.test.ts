@@ -1,10 +1,13 @@
+// @vitest-environment node
 import { expect, test } from 'vitest'
 import type { OpinionRecord } from '../../../src/api/opinion'
 import type { ListPage } from '../../../src/api/records'
 import { login, ownPlace, send, withPhotos } from '../../testClient'
 
 const form = { partiesName: '王', partiesTel: '13800001111', partiesAddress: '3栋', specificContent: '修灯' }
-const demand = { ...form, appAppealType: '3', anonymousOrNot: true }
+const demand = {
+  ...form, gender: 2, appAppealType: '3', anonymousOrNot: true, needFollowUp: false, occurrenceTime: '2024-03-05 09:07:03',
+}
 const stars = { serviceQualityStars: 5, serviceEfficiencyStars: 4, serviceAttitudeStars: 3, taskInitiationType: 2 }
 
 const memberId = () => ownPlace().partyMembers[0]!.userId
@@ -16,6 +19,16 @@ test('a new opinion is the caller\'s, whomever the request names, and first in t
   await ask(`POST /publicopiniondemands?UserId=${opinionAt(1, false).userId}`, ...withPhotos(form, { pictureImagePath: 2 }))
   const { data } = await ask<ListPage<OpinionRecord>>('GET /publicopiniondemands/list')
   expect(data[0]).toMatchObject({ ...form, taskStatus: 1, pictureImagePath: { length: 2 }, attachment: [] })
+})
+
+test.each(['GridMember', 'PartyMember'] as const)('the demand that a %s takes down is kept as it was sent', async role => {
+  const ask = await login(role)
+  const { households, grids, opinions } = ownPlace()
+  const home = households.find(one => one.gridId === grids[0]!.id && one.partyMemberId === memberId())!
+  const call = `PATCH /gridmemberlog/${role.toLowerCase()}/${home.id}`
+  await ask(call, demand)
+  await ask(call, ...withPhotos(demand, { pictureImagePath: 1 }))
+  expect(opinions.slice(0, 2)).toMatchObject([{ ...demand, pictureImagePath: { length: 1 } }, demand])
 })
 
 test('forms are refused from strangers, for strangers, and with an invented phone number', async () => {

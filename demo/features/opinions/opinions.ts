@@ -25,7 +25,10 @@ const opinionForm = wish.extend({ partiesName: name, partiesTel: tel, partiesAdd
 const communityForm = wish.extend({ name, tel, address })
   .transform(({ name, tel, address, ...rest }) => ({ partiesName: name, partiesTel: tel, partiesAddress: address, ...rest }))
 
-const appeal = { appAppealType: z.enum(['1', '2', '3', '4']), anonymousOrNot: flag }
+const appeal = {
+  gender: code([0, 1, 2]).optional(), appAppealType: z.enum(['1', '2', '3', '4']), anonymousOrNot: flag, needFollowUp: flag,
+  occurrenceTime: text,
+}
 
 /** A grid member takes a demand down whatever is known of the resident. */
 const demandForm = wish.extend({ partiesName: text, partiesTel: text, partiesAddress: text, ...appeal })
