@@ -29,6 +29,7 @@ import { taskAdministration } from './features/tasks/taskAdministration'
 import { tasks } from './features/tasks/tasks'
 import { files } from './files/config'
 import { pictures } from './files/pictures'
+import { beginCycles } from './records/work'
 import { refuse, type Env } from './server/frame'
 import { loggedIn, staffOnly } from './server/roles'
 import { createWorld, newSession, type World } from './world'
@@ -50,6 +51,7 @@ const community = new Hono<Env>()
   .use(async (c, next) => {
     const place = c.var.world.places.get(`/${c.req.param('prefix')}`)
     if (!place) throw refuse('没有这个社区!', 404)
+    beginCycles(place)
     c.set('place', place)
     await next()
   })

@@ -1,10 +1,11 @@
+import dayjs, { type Dayjs } from 'dayjs'
 import type { GridMemberWorkLog, OpinionDemandLog, PartyMemberWorkLog } from '../../src/api/logs'
 import type { OpinionRecord } from '../../src/api/opinion'
 import type { AppraisalCycle, Id } from '../../src/api/records'
 import type { ExportRequestRecord } from '../../src/api/registers'
 import type { InitiationType, ServiceStars, TaskLogEntry, TaskRecord, TaskResultRecord } from '../../src/api/taskcenter'
 import { refuse } from '../server/frame'
-import { thisMonth } from '../server/time'
+import { serverTime, thisMonth } from '../server/time'
 import type { Place } from '../world'
 import type { People } from './people'
 
@@ -68,6 +69,18 @@ export const EXECUTOR = '执行人员'
 export const taskNumberOf = (createDate: string, id: number) => createDate.slice(0, 10).replaceAll('-', '') + String(id).slice(-5)
 
 export const urgingsOf = (task: Task) => task.history.filter(one => one.processingResults === '催办任务').length
+
+/** Half a year from the first of a month on. */
+export const cycleFrom = (start: Dayjs, id: number): AppraisalCycle =>
+  ({ id, startTime: serverTime(start.toDate()), endTime: serverTime(start.add(6, 'month').subtract(1, 'second').toDate()) })
+
+/** The server may run past the end of a cycle: the next one then begins. */
+export function beginCycles({ cycles }: Work) {
+  while (cycles[0]!.endTime < serverTime()) {
+    const { id, endTime } = cycles[0]!
+    cycles.unshift(cycleFrom(dayjs(endTime).add(1, 'second'), Number(id) + 1))
+  }
+}
 
 /** The cycle with this id; without one, or for 0, the current one. */
 export function cycleOf({ cycles }: Work, id?: Id) {

@@ -1,8 +1,9 @@
+import dayjs from 'dayjs'
 import type { AppraisalCycle } from '../../src/api/records'
 import type { People, Resident } from '../records/people'
-import { keyPersonsOf, type ExportRequest, type KeyPersonVisit, type Visit, type Work } from '../records/work'
+import { cycleFrom, keyPersonsOf, type ExportRequest, type KeyPersonVisit, type Visit, type Work } from '../records/work'
 import { idsAfter } from '../server/ids'
-import { daysAgo, serverTime } from '../server/time'
+import { daysAgo } from '../server/time'
 import { DECIDED_REQUEST, OPEN_REQUEST } from './codes'
 import { CYCLE_DAYS, inThisMonth, newestFirst, photo, type Desk } from './desk'
 import { diceFrom } from './dice'
@@ -29,13 +30,8 @@ export function seedWork(place: Staff & People): Work {
 
 /** Half a year each; the current one ends with this month, so that it always has something to show. */
 function cycles(): AppraisalCycle[] {
-  const now = new Date()
-  const firstOf = (month: number) => new Date(now.getFullYear(), now.getMonth() + month, 1)
-  return [0, -6, -12].map((month, i) => ({
-    id: 3 - i,
-    startTime: serverTime(firstOf(month - 5)),
-    endTime: serverTime(new Date(Number(firstOf(month + 1)) - 1000)),
-  }))
+  const month = dayjs().startOf('month')
+  return [-5, -11, -17].map((ago, i) => cycleFrom(month.add(ago, 'month'), 3 - i))
 }
 
 // Visits
