@@ -75,6 +75,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     let uploads = 0
     await app.page.route(/fileUpload/, route => ++uploads === 2 ? route.abort() : route.continue())
     await enter(app, '核采任务')
+    await expect(cardOf(app, '审核中')).toBeVisible()
     await expect(cardOf(app, '审核中').getByRole('button')).toHaveCount(0)
     await go(app, '开始核采', '楼栋地址核采')
 

@@ -80,6 +80,7 @@ test('a grid member adds a daughter to a household and corrects her name', async
 
   await app.tap('王小红')
   await app.tap('修改')
+  await expect(app.screen.getByLabel('姓 名')).toHaveValue('王小红')
   await expect(app.screen.getByLabel('身份证号')).toHaveCount(0) // she has no access to it
   await fillIn(app, { '姓 名': '王晓红' })
   await tapTwice(app, '提交')
