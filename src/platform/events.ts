@@ -1,9 +1,9 @@
-import mitt from 'mitt'
 import { onScopeDispose } from 'vue'
 import type { FamilyMemberRecord } from '@/api/household'
 import type { Point } from '@/api/collection'
 import type { Id } from '@/api/records'
 import type { ChosenPerson } from '@/api/taskcenter'
+import { createHooks } from './hooks'
 
 /** What pages tell one another, and what travels along. */
 type AppEvents = {
@@ -83,17 +83,7 @@ type AppEvents = {
   keepSecondTab: unknown
 }
 
-const bus = mitt<AppEvents>()
-
-export function emit<Name extends keyof AppEvents>(name: Name, data = {} as AppEvents[Name]) {
-  bus.emit(name, data)
-}
-
-/** Listens until the function that this gives is called. */
-export function listen<Name extends keyof AppEvents>(name: Name, listener: (data: AppEvents[Name]) => void) {
-  bus.on(name, listener)
-  return () => bus.off(name, listener)
-}
+export const { on: listen, fire: emit } = createHooks<AppEvents>()
 
 /** Listens as long as the calling component lives. */
 export function useEvent<Name extends keyof AppEvents>(name: Name, listener: (data: AppEvents[Name]) => void) {

@@ -2,28 +2,28 @@
 export type Moment = 'show' | 'hide' | 'userBack' | 'pullDown' | 'reachBottom'
 export type Listener = () => void
 
-export interface Hooks {
-  on(moment: Moment, listener: Listener): () => void
-  fire(moment: Moment): void
-}
+type Moments = Record<Moment, unknown>
 
-export function createHooks(): Hooks {
-  const listeners: Record<Moment, Set<Listener>> = {
-    show: new Set(), hide: new Set(), userBack: new Set(), pullDown: new Set(), reachBottom: new Set(),
-  }
+/** Tells whoever listens. `Told` has the name of all that is told, and what travels along. */
+export function createHooks<Told extends object = Moments>() {
+  const listeners: { [Name in keyof Told]?: Set<(data: Told[Name]) => void> } = {}
   return {
-    on(moment, listener) {
-      listeners[moment].add(listener)
-      return () => listeners[moment].delete(listener)
+    /** Listens until the function that this gives is called. */
+    on<Name extends keyof Told>(name: Name, listener: (data: Told[Name]) => void) {
+      const all = listeners[name] ??= new Set()
+      all.add(listener)
+      return () => void all.delete(listener)
     },
-    fire(moment) {
-      for (const listener of [...listeners[moment]]) {
+    fire<Name extends keyof Told>(name: Name, data = {} as Told[Name]) {
+      for (const listener of [...listeners[name] ?? []]) {
         try {
-          listener()
+          listener(data)
         } catch (error) {
-          console.error(error) // the fault of one page stops neither another nor the way to it
+          console.error(error) // the fault of one page stops neither another nor whoever has told
         }
       }
     },
   }
 }
+
+export type Hooks = ReturnType<typeof createHooks<Moments>>
