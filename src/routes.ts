@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import type { Edition } from './units/edition'
+import { allEditions, type Edition } from './units/edition'
 
 /** Loads a page's code, which arrives only when the page is opened. */
 export type PageLoader = () => Promise<{ default: Component }>
@@ -21,7 +21,7 @@ export interface Route {
 
 interface Options {
   /** The editions that have a copy of their own; all four unless said. */
-  editions?: Edition[]
+  editions?: readonly Edition[]
   /** The edition that the route without one shows, if not the current community's. */
   edition?: Edition
   titles?: Partial<Record<Edition, string>>
@@ -29,8 +29,6 @@ interface Options {
   bar?: Route['bar']
   tab?: number
 }
-
-const allEditions: Edition[] = ['v1', 'v2', 'v3', 'v4']
 
 /**
  * One screen under its route, and under the same route in each edition: /pages/index/myGrid/myGrid is also

@@ -32,10 +32,12 @@ interface Row {
   isShown?: (member: Member, viewer: Viewer) => boolean
 }
 
-/** A row that reads "无" where nothing is known. */
+/** Stands where nothing is known. */
+const NOTHING = '无'
+
 const noted = (label: string, what: keyof Member | Row['value'], more?: Partial<Row>): Row => ({
   label,
-  value: (member, viewer) => (typeof what === 'function' ? what(member, viewer) : member[what]) || '无',
+  value: (member, viewer) => (typeof what === 'function' ? what(member, viewer) : member[what]) || NOTHING,
   ...more,
 })
 
@@ -134,8 +136,10 @@ const removed = [
 
 const filled = (table: Row[], member: Member, viewer: Viewer): Line[] => table
   .filter(({ isInternal, isShown }) => !(isInternal && viewer.role === 'PartyMember') && isShown?.(member, viewer) !== false)
-  .map(({ label, value, isPhone }) =>
-    ({ label, value: String(value(member, viewer)), isPhone: isPhone && !!member.tel }))
+  .map(({ label, value: read, isPhone }) => {
+    const value = String(read(member, viewer))
+    return { label, value, isPhone: isPhone && value !== NOTHING }
+  })
 
 /** What this user may know of a person, in the order of the edition. */
 export const rowsOf = (member: Member, viewer: Viewer) => filled(rows[viewer.edition], member, viewer)
