@@ -8,10 +8,10 @@ export const path = (texts: TemplateStringsArray, ...values: unknown[]) =>
 
 /** A path under the prefix of the community that is current when the call is made. */
 export const inCommunity = (texts: TemplateStringsArray, ...values: unknown[]) =>
-  (currentCommunity()?.prefix ?? '') + path(texts, ...values)
+  (GetCurrentSheqv()?.prefix ?? '') + path(texts, ...values)
 
 export const NO_EMERGENCY_CONTROL = '当前社区未开通应急管理！'
-export const hasEmergencyControl = () => !!currentCommunity()?.emergencyPrefix
+export const hasEmergencyControl = () => !!GetCurrentSheqv()?.emergencyPrefix
 
 /** Emergency management has a prefix of its own, and not every community takes part. */
 export const inEmergency = (texts: TemplateStringsArray, ...values: unknown[]) =>
@@ -21,10 +21,8 @@ export const inEmergency = (texts: TemplateStringsArray, ...values: unknown[]) =
 export const inHuiji = (texts: TemplateStringsArray, ...values: unknown[]) =>
   needed('huijiPrefix', '当前社区未开通事务审核！') + path(texts, ...values)
 
-const currentCommunity = () => GetCurrentSheqv() || undefined
-
 function needed(prefix: 'emergencyPrefix' | 'huijiPrefix', otherwise: string) {
-  const value = currentCommunity()?.[prefix]
+  const value = GetCurrentSheqv()?.[prefix]
   if (!value) throw new Error(otherwise)
   return value
 }

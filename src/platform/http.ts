@@ -191,8 +191,7 @@ export const http = {
     const body = new FormData()
     for (const [key, value] of Object.entries(form).filter(isSent)) body.append(key, String(value))
     for (const [name, path] of files) {
-      const file = fileAt(path)
-      if (!file) throw { errMsg: '图片已失效，请删除后重新添加' } satisfies HttpFailure
+      const file = fileAt(path)!
       body.append(name, file, file.name)
     }
     const answer = await post(url, header, body, onSent)
