@@ -8,7 +8,7 @@ import { login, ownPlace, withPhotos } from '../testClient'
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'] }))
 afterEach(() => void vi.useRealTimers())
 
-test.each(['2026-01-01T00:00:30', '2026-07-01T09:10:00', '2026-07-01T12:00:00', '2026-02-28T08:00:00'])(
+test.each(['2026-01-01T00:00:30', '2026-07-01T10:10:00', '2026-07-01T12:00:00', '2026-02-28T08:00:00'])(
   'all work that is seeded at %s lies in the past, and new work above it', now => {
     vi.setSystemTime(now)
     const { visits, keyPersonVisits, tasks, opinions } = ownPlace()

@@ -3,7 +3,7 @@ import type { InitiationType, ProofKind, TaskLogEntry, TaskLogEvent, TaskResultR
 import {
   COMMUNITY_AFFAIR, DONE, EXECUTOR, FINISHED, MEETING, VOLUNTEER_TASK, taskNumberOf, type Opinion, type Rating, type Task,
 } from '../records/work'
-import { daysAgo, soFar } from '../server/time'
+import { daysAgo, today } from '../server/time'
 import { CYCLE_DAYS, inThisMonth, photo, type Desk } from './desk'
 import type { Dice } from './dice'
 
@@ -15,8 +15,9 @@ export const seedTasks = (desk: Desk, opinions: Opinion[]): Task[] => [
   ...backlog(desk),
 ]
 
-/** All that has happened to a seeded task happened on the day when it was created. */
-const at = (createDate: string, time: string) => soFar(`${createDate.slice(0, 10)}T${time}:00`)
+/** All that has happened to a seeded task happened on the day when it was created; today, at once. */
+const at = (createDate: string, time: string) =>
+  createDate.startsWith(today()) ? createDate : `${createDate.slice(0, 10)}T${time}:00`
 export const completionOf = (createDate: string) => at(createDate, '16:40')
 
 type Step = [time: string, event: TaskLogEvent, userId: Id]

@@ -7,13 +7,14 @@ export const HOUR = 60 * MINUTE
 /** A time as answers carry it: local, to the second, without a zone. */
 export const serverTime = (time = new Date()) => dayjs(time).format('YYYY-MM-DDTHH:mm:ss')
 
-/** This time, or the present while it is still to come. */
-export const soFar = (time: string, present = serverTime()) => time < present ? time : present
-
-/** In the morning, so many days before today; after today, when negative. Early today, the hour that has just begun. */
+/**
+ * In the morning, so many days before today; after today, when negative. Early today it is the hour before this one, or
+ * midnight: what is seeded has happened.
+ */
 export function daysAgo(days: number) {
-  const morning = dayjs().subtract(days, 'day').format('YYYY-MM-DDT09:30:00')
-  return days < 0 ? morning : soFar(morning, dayjs().format('YYYY-MM-DDTHH:00:00'))
+  const now = dayjs()
+  const time = days === 0 && now.hour() < 11 ? `0${Math.max(now.hour() - 1, 0)}:00` : '09:30'
+  return `${now.subtract(days, 'day').format('YYYY-MM-DD')}T${time}:00`
 }
 
 export const today = () => serverTime().slice(0, 10)
