@@ -93,6 +93,7 @@ export default defineConfig({
     // long enough for a busy machine
     testTimeout: 30_000,
     hookTimeout: 30_000,
+    slowTestThreshold: 10_000, // slower ones are listed
     expect: { poll: { timeout: 15_000 } },
   },
 })

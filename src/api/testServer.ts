@@ -1,3 +1,4 @@
+import browserConsole from 'node:console' // no spy of a test reaches it
 import { createServer, type IncomingHttpHeaders } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { afterAll } from 'vitest'
@@ -15,6 +16,15 @@ interface Reply {
   header?: Record<string, string>
   /** A text goes as it is, everything else as JSON. */
   body?: unknown
+}
+
+/** The test's browser prints each refusal and each line that breaks. Those of a test's own server are wanted. */
+function keepQuietAbout(url: string) {
+  const print = browserConsole.error
+  browserConsole.error = (said: unknown, ...more: unknown[]) => {
+    const isWanted = said instanceof Error ? 'code' in said && said.code === 'ECONNRESET' : String(said).includes(`${url}/`)
+    if (!isWanted) print(said, ...more)
+  }
 }
 
 /** A real server for the tests of one file: keeps what it receives, and answers as `reply` says (nothing: hangs up). */
@@ -49,6 +59,7 @@ export async function startServer() {
   })
   await new Promise<void>(listening => server.listen(0, '127.0.0.1', listening))
   test.url = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+  keepQuietAbout(test.url)
   afterAll(() => {
     server.closeAllConnections()
     server.close()

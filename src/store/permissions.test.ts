@@ -5,6 +5,7 @@ import { storage } from '@/platform/storage'
 import { requestPermissions } from './permissions'
 
 createApp(OverlayHost).mount(document.body)
+const logged = vi.spyOn(console, 'error').mockReturnValue()
 
 const lists = { granted: [], refused: [], refusedForGood: [] }
 const camera = ['android.permission.CAMERA']
@@ -54,6 +55,7 @@ test.each([
     await expect.poll(() => document.body.textContent).not.toContain(REFUSED)
   }
   expect(phone.openSettings).toHaveBeenCalledTimes(offersSettings ? 1 : 0)
+  expect(logged.mock.calls.splice(0)).toEqual(answer === failure ? [['申请权限错误：7 ?']] : [])
 })
 
 test('the reason is given once', async () => {

@@ -15,7 +15,9 @@ vi.mock('@/api/taskcenter', () => {
       data: steps.map((processingResults, i) => ({ processingResults, dateTime: `2024-05-01T${15 - i}:00:00` })),
     }),
     taskResult: answering('handlers', [{ userName: '甲', userTel: '154', comment: '上门' }]),
-    partyVisitEvaluation: answering('ratings', [{ taskInitiationType: 1, commentatorsNumber: 3, serviceQualityStars: 3.2 }]),
+    partyVisitEvaluation: answering('ratings', [{
+      taskInitiationType: 1, commentatorsNumber: 3, serviceQualityStars: 3.2, serviceEfficiencyStars: 4, serviceAttitudeStars: 5,
+    }]),
   }
 })
 

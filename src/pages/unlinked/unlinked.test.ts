@@ -4,6 +4,7 @@ import App from '@/App.vue'
 import { http } from '@/platform/http'
 import { open, relaunch, topPage, type Query } from '@/platform/pages'
 import { notice } from '@/platform/toast'
+import browserConsole from 'node:console'
 
 const send = vi.spyOn(http, 'send').mockReturnValue(new Promise(() => {}))
 createApp(App).mount(document.body.appendChild(document.createElement('div')))
@@ -48,6 +49,7 @@ test.each([
   ['data:text/html,<p>', false],
   ['/index.html', false],
 ])('%s is framed, apart from the app: %s', async (url, isFramed) => {
+  if (isFramed) vi.spyOn(browserConsole, 'error').mockReturnValueOnce() // the test's browser loads no frame, and says so
   const frame = (await show('/pages/login/index2', { url })).querySelector('iframe')
   expect(frame && [frame.src, frame.getAttribute('sandbox')]).toEqual(isFramed ? [url, 'allow-scripts allow-popups'] : null)
 })
