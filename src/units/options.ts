@@ -4,7 +4,7 @@ export interface Option<Value = string | number> {
   value: Value
 }
 
-/** Codes arrive as numbers from one call and as texts from the next. */
+/** For ids, which come as the server writes them, and for codes that forms and pages hand on as texts. */
 export const isSameCode = (one: unknown, other: unknown) => String(one) === String(other)
 
 /** The text for a code; an empty one for a code that is not offered. */

@@ -16,4 +16,4 @@ export const StageFilter = byCode({ 0: '全部', 1: '待审核', 20: '处理中'
 export const OpinionStatus = byCode({ 1: '待审核', 20: '办理中', 30: '已办结', 40: '已忽略' })
 
 /** An opinion has the type 0 until it is taken up. */
-export const typeText = (taskType: number) => (String(taskType) === '0' ? '无' : textOf(TaskType, taskType))
+export const typeText = (taskType: number) => (taskType === 0 ? '无' : textOf(TaskType, taskType))

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { withFigures } from '@/api/answers'
 import type { OpinionRecord } from '@/api/opinion'
 import { mayBeDeleted, mayBeRated, mayBeUrged } from './rules'
 
@@ -14,7 +15,7 @@ test.each<[record: object, offered: string]>([
   ...[false, 0, '0'].map((rated): [object, string] => [{ taskStatus: 30, partyMemberIsEvaluation: rated }, 'rate']),
   ...[true, 1, null, undefined, ''].map((rated): [object, string] => [{ taskStatus: 30, partyMemberIsEvaluation: rated }, '']),
 ])('%o offers "%s"', (record, offered) => {
-  const opinion = { taskCenterId: 7, taskType: 1, partyMemberIsEvaluation: false, ...record } as OpinionRecord
+  const opinion = withFigures({ taskCenterId: 7, taskType: 1, partyMemberIsEvaluation: false, ...record }) as OpinionRecord
   expect([mayBeDeleted(opinion) && 'delete', mayBeUrged(opinion) && 'urge', mayBeRated(opinion) && 'rate'].filter(Boolean).join())
     .toBe(offered)
 })

@@ -1,7 +1,7 @@
 import type { OpinionRecord } from '@/api/opinion'
 import { State, isAt, isCommunityAffair, isMeeting, isVolunteerTask } from '../task/rules'
 
-// What the party member who brought an opinion in can do with it. Codes may arrive as texts.
+// What the party member who brought an opinion in can do with it.
 
 const WAITING = 1
 const IGNORED = 40

@@ -3,7 +3,7 @@ import type { RoleTag } from '@/api/session'
 import type { Line } from '@/components/lines'
 import { myTimeToLocal } from '@/units/date'
 import type { Edition } from '@/units/edition'
-import { isSameCode, type Option } from '@/units/options'
+import type { Option } from '@/units/options'
 import {
   DomicileStatus, EducationLevel, Gender, LiveType, MaritalStatus, PoliticalStatus, RemovedDomicileStatus,
   RemovedResidentialType, ResidentialStatus, ResidentialType, TemperatureDetection, codeText,
@@ -46,8 +46,8 @@ const coded = (label: string, table: readonly Option<number>[], key: keyof Membe
   ({ label, value: (member, { edition }) => codeText(table, member[key], unsetIn(edition)), ...more })
 
 const internal = { isInternal: true }
-const movedAway = { isShown: ({ residentialType }: Member) => isSameCode(residentialType, 10) }
-const movedHere = { isShown: ({ residentialType }: Member) => isSameCode(residentialType, 11) }
+const movedAway = { isShown: ({ residentialType }: Member) => residentialType === 10 }
+const movedHere = { isShown: ({ residentialType }: Member) => residentialType === 11 }
 
 const idNumber = noted('身份证号', 'idNumber', {
   isInternal: true,

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { withFigures } from '@/api/answers'
 import type { TaskRecord } from '@/api/taskcenter'
 import { TaskStatus } from './codes'
 import { rowLines } from './row'
@@ -14,7 +15,7 @@ test.each<[type: unknown, state: unknown, people: unknown, more: object, offered
   [4, 30, 3, waiting, '评价'], [4, 30, 1, { ...waiting, adminIsEvaluation: true }, '评价'],
   [4, 30, 3, { ...waiting, tasksClaimNumber: 0 }, ''], [4, 30, 3, { tasksClaimNumber: 1 }, ''], [1, 30, 1, waiting, ''],
 ])('type %j at %j for %j people, %j, offers "%s"', (taskType, taskStatus, tasksPeopleNumber, more, offered) => {
-  const task = { taskType, taskStatus, tasksPeopleNumber, ...more } as TaskRecord
+  const task = withFigures({ taskType, taskStatus, tasksPeopleNumber, ...more }) as TaskRecord
   expect(Object.entries(buttons).filter(([, can]) => can(task)).map(([name]) => name).join()).toBe(offered)
 })
 
@@ -46,5 +47,5 @@ test.each<[state: unknown, people: unknown, more: object, step: string | undefin
   [3, 2, owesProof, 'proof'], [3, 2, { ...owesProof, partyMemberIsComplete: true }, 'wait'], [3, 1, owesProof, 'wait'],
   [3, 2, { ...claimed, taskCompletionType: 1 }, 'wait'], [3, 2, { ...claimed, taskCompletionType: 3 }, 'wait'],
 ])('at %j for %j people with %j a party member can %s', (taskStatus, tasksPeopleNumber, more, step) => {
-  expect(memberStepOf({ taskType: 4, taskStatus, tasksPeopleNumber, ...more } as TaskRecord, '一网格')).toBe(step)
+  expect(memberStepOf(withFigures({ taskType: 4, taskStatus, tasksPeopleNumber, ...more }) as TaskRecord, '一网格')).toBe(step)
 })

@@ -1,6 +1,6 @@
 import type { TaskRecord } from '@/api/taskcenter'
 
-// What kind of task it is, and what can be done with it. Codes may arrive as texts.
+// What kind of task it is, and what can be done with it.
 
 /** The states that rules depend on; they rise with progress. */
 export const State = { unarranged: 1, open: 3, sentBack: 7, sentOn: 8, inReview: 15, inHand: 20, done: 30, finished: 35 } as const
@@ -10,26 +10,26 @@ type Staged = Pick<TaskRecord, 'taskStatus'>
 
 export const VOLUNTEER_TASK = 4
 
-export const isVolunteerTask = (task: Typed) => Number(task.taskType) === VOLUNTEER_TASK
-export const isMeeting = (task: Typed) => Number(task.taskType) === 6
-export const isCommunityAffair = (task: Typed) => Number(task.taskType) === 7
+export const isVolunteerTask = (task: Typed) => task.taskType === VOLUNTEER_TASK
+export const isMeeting = (task: Typed) => task.taskType === 6
+export const isCommunityAffair = (task: Typed) => task.taskType === 7
 
-export const isAt = (task: Staged, state: number) => Number(task.taskStatus) === state
-export const hasReached = (task: Staged, state: number) => Number(task.taskStatus) >= state
+export const isAt = (task: Staged, state: number) => task.taskStatus === state
+export const hasReached = (task: Staged, state: number) => task.taskStatus >= state
 export const isDone = (task: Staged) => hasReached(task, State.done)
 
 /** A task that doesn't say how many it needs is for one person. */
-export const isForSeveral = (task: Pick<TaskRecord, 'tasksPeopleNumber'>) => Number(task.tasksPeopleNumber) > 1
+export const isForSeveral = (task: Pick<TaskRecord, 'tasksPeopleNumber'>) => (task.tasksPeopleNumber ?? 1) > 1
 
-export const needsMembersProof = (task: Pick<TaskRecord, 'taskCompletionType'>) => Number(task.taskCompletionType) === 2
-export const needsCommunityProof = (task: Pick<TaskRecord, 'taskCompletionType'>) => Number(task.taskCompletionType) === 3
+export const needsMembersProof = (task: Pick<TaskRecord, 'taskCompletionType'>) => task.taskCompletionType === 2
+export const needsCommunityProof = (task: Pick<TaskRecord, 'taskCompletionType'>) => task.taskCompletionType === 3
 
 /** Only the simple services are ever finished with a reason. */
-export const mayHaveReason = (task: Typed & Staged) => isDone(task) && Number(task.taskType) < VOLUNTEER_TASK
+export const mayHaveReason = (task: Typed & Staged) => isDone(task) && task.taskType < VOLUNTEER_TASK
 
 // A branch's meeting is first arranged, and then closed with its minutes
 
-export const isArranged = (meeting: Staged) => Number(meeting.taskStatus) > State.unarranged
+export const isArranged = (meeting: Staged) => meeting.taskStatus > State.unarranged
 export const canArrangeMeeting = (task: Typed & Staged) => isMeeting(task) && isAt(task, State.unarranged)
 export const canCloseMeeting = (task: Typed & Staged) => isMeeting(task) && isAt(task, State.inHand)
 
@@ -42,7 +42,7 @@ export const canClose = (task: TaskRecord) =>
   isVolunteerTask(task) && isForSeveral(task) && !isAt(task, State.done) && !isAt(task, State.finished)
 
 export const canRate = (task: TaskRecord) => isVolunteerTask(task) && isAt(task, State.done)
-  && Number(task.adminIsEvaluation) === 1 && Number(task.tasksClaimNumber) >= 1
+  && Number(task.adminIsEvaluation) === 1 && !!task.tasksClaimNumber
 
 // What a party member can do
 
@@ -55,7 +55,7 @@ export type MemberStep = 'claim' | 'result' | 'proof' | 'wait'
 export function memberStepOf(task: TaskRecord, ownGrid?: string | null): MemberStep | undefined {
   if (!isVolunteerTask(task) || !isInReach(task, ownGrid)) return undefined
   if (!task.partyMemberIsClaim) {
-    const hasPlace = Number(task.tasksPeopleNumber ?? 0) > Number(task.tasksClaimNumber ?? 0)
+    const hasPlace = (task.tasksPeopleNumber ?? 0) > (task.tasksClaimNumber ?? 0)
     return isAt(task, State.open) && hasPlace ? 'claim' : undefined
   }
   if (isAt(task, State.inHand) && !isForSeveral(task)) return 'result'

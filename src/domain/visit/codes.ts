@@ -1,5 +1,5 @@
 import type { VisitWay as Code } from '@/api/logs'
-import { isSameCode, type Option } from '@/units/options'
+import type { Option } from '@/units/options'
 
 /** In place of a household: the community as a whole. */
 export const COMMUNITY = { residentsId: -1, name: '社区' } as const
@@ -21,4 +21,4 @@ export const VisitWay: readonly Way[] = [
   { value: COMMUNITY_ACTIVITY, text: '社区活动', colour: 'mauve' },
 ]
 
-export const wayOf = (code: unknown) => VisitWay.find(way => isSameCode(way.value, code))
+export const wayOf = (code?: Code) => VisitWay.find(way => way.value === code)

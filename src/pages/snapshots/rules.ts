@@ -1,15 +1,14 @@
 import type { SnapshotRecord } from '@/api/opinion'
 import { isAt } from '@/domain/task/rules'
-import { isSameCode } from '@/units/options'
 
 // A snapshot is verified once and, if it has passed, published or not.
 
 export const VERIFIED = 2
 export const Push = { undecided: 0, published: 1, withheld: 2 } as const
 
-const hasPush = (snapshot: SnapshotRecord, push: number) => isAt(snapshot, VERIFIED) && isSameCode(snapshot.pushStatus, push)
+const hasPush = (snapshot: SnapshotRecord, push: number) => isAt(snapshot, VERIFIED) && snapshot.pushStatus === push
 
-export const awaitsVerdict = (snapshot: SnapshotRecord) => Number(snapshot.taskStatus) < VERIFIED
+export const awaitsVerdict = (snapshot: SnapshotRecord) => snapshot.taskStatus < VERIFIED
 export const awaitsPush = (snapshot: SnapshotRecord) => !!snapshot.isTrue && hasPush(snapshot, Push.undecided)
 
 export const isRefused = (snapshot: SnapshotRecord) => isAt(snapshot, VERIFIED) && !snapshot.isTrue

@@ -58,5 +58,5 @@ export const ratings = [
 /** The worst rating is one star, so 0 means that nobody has rated, and nobody has complained. */
 export const gaugeOf = (grid: StatisticsTuple) => ({
   caption: grid.item1,
-  rings: ratings.map(({ name, field, colour }) => ({ name, colour, value: Number(grid[field]) || 100 })),
+  rings: ratings.map(({ name, field, colour }) => ({ name, colour, value: grid[field] || 100 })),
 })
