@@ -30,6 +30,8 @@ async function chooseYear(app: App, year: number) {
 
 test('a member reports two households, and the branch sees them', async ({ app }) => {
   const sent = watchWrites(app, REPORTS)
+  // as on a server that has a page size of its own
+  await app.page.route('**/residents/list?*', route => route.continue({ url: route.request().url().replace('100000', '20') }))
   await app.login('PartyMember')
   await expect(entry(app)).toContainText('未完成')
   await entry(app).click()

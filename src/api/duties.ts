@@ -51,7 +51,8 @@ export interface ScreeningQuery {
 export const getResidentsManage = () => get<boolean>(inCommunity`/partymemberinspectionhouseholdmanagement`)
 /** Whether the member has sent today's screening. */
 export const isInspection = () => get<boolean>(inCommunity`/householdinspectionrecords/isinspection`)
-export const getResidentsList = (query: { partyMemberId: Id; pageSize: number }) =>
+/** Without a page number the whole list comes, unless the server has a page size of its own. */
+export const getResidentsList = (query: { partyMemberId: Id; pageSize: number; page?: number }) =>
   getPage<ResponsibleHouseholdRow>(inCommunity`/residents/list`, query)
 export const dailyScreen = (record: InspectionRecord) => post(inCommunity`/householdinspectionrecords`, record)
 /** The first element holds the branch's totals of that day. */

@@ -78,10 +78,10 @@ export type GridPublicDemand = {
 
 // Opinions
 
-/** Without a page number the whole list comes at once; its keys are then in lower case. */
+/** Without a page number the whole list comes, unless the server has a page size of its own; the keys are then in lower case. */
 export const getMinyi = (
   query: (Paging & ({ TaskStatus: number } | { UserId: Id; PerformanceAppraisalCycleId: Id }))
-    | { pageSize: number; taskStatus: number },
+    | { pageSize: number; taskStatus: number; page?: number },
 ) => getPage<OpinionRecord>(inCommunity`/publicopiniondemands/list`, query)
 
 export const addMinyi = (userId: Id, body: OpinionBody) =>

@@ -14,6 +14,7 @@ test.each<[string, (paging: Paging) => Promise<ListPage<number>>, rows: number[]
   ['in as many as the server needs', capped(20, upTo(50), 50), upTo(50), 3],
   ['as far as it comes without a count', capped(20, upTo(50)), upTo(20), 1],
   ['though the count is too high', capped(Infinity, upTo(50), 53), upTo(50), 2],
+  ['though some of its rows are alike', capped(Infinity, [1, 1, 2], 4), [1, 1, 2], 2],
   ['though every page is the same', vi.fn(async () => ({ data: upTo(20), count: 50 })), upTo(20), 2],
   ['each row once, though one has moved', vi.fn(async ({ Page }) => ({ data: [[1, 2], [2, 3], []][Page - 1]!, count: 4 })), upTo(3), 3],
 ])('a whole list comes %s', async (_, ask, rows, calls) => {

@@ -28,13 +28,13 @@ export async function readOn<Row>(
   first: ListPage<Row>, ask: (Page: number) => Promise<ListPage<Row>>, pages = Infinity,
 ): Promise<ListPage<Row>> {
   const { data, count = 0 } = first
-  if (data.length >= count) return first
-  const rows = new Map(data.map(row => [JSON.stringify(row), row])) // one that has moved meanwhile comes twice
-  for (let Page = 2, before = 0; Page <= pages && rows.size < count && rows.size > before; Page++) {
-    before = rows.size
-    for (const row of (await ask(Page)).data) rows.set(JSON.stringify(row), row)
+  let rows = data
+  for (let Page = 2, last = data; Page <= pages && rows.length < count && last.length; Page++) {
+    const known = new Set(last.map(row => JSON.stringify(row)))
+    last = (await ask(Page)).data.filter(row => !known.has(JSON.stringify(row))) // one that has moved meanwhile comes twice
+    rows = [...rows, ...last]
   }
-  return { data: [...rows.values()], count }
+  return { ...first, data: rows }
 }
 
 /** All rows of a list: in one answer, or in several where the server has a smaller page size of its own. */

@@ -127,14 +127,15 @@ test.each(['shortPage', 'count'] as const)('a page size of the server\'s own hid
 })
 
 test.each([
-  [20, 15, 2], // more than a page, less than two
-  [100, 15, 7],
-  [6, 10, 3],
-])('a server that sends %i rows at most renews a list of %i by %i as long as it was, and nothing is left out after it', async (cap, size, pages) => {
+  [20, 15, 2, 150], // more than a page, less than two
+  [100, 15, 7, 150],
+  [6, 10, 3, 150],
+  [20, 10, 3, undefined],
+])('a server that sends %i rows at most renews a list of %i by %i as long as it was, and nothing is left out after it (count: %s)', async (cap, size, pages, count) => {
   const rows = upTo(150)
   const list = usePagedList(async ({ Page, PageSize }) => {
     const own = Math.min(cap, PageSize)
-    return { data: rows.slice((Page - 1) * own, Page * own), count: rows.length }
+    return { data: rows.slice((Page - 1) * own, Page * own), count }
   }, { size })
   await vi.waitFor(() => expect(list.state).toBe('done'))
   for (let page = 1; page < pages; page++) await list.next()

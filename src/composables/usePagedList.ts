@@ -46,9 +46,8 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
   const latest = useLatest()
   const fail = useFailure()
   const firstPage: Paging = { Page: 1, PageSize: size }
-  let asked = firstPage
-  let pages = 0 // that are loaded
-  let loaded = 0 // rows in them, as the server sent them
+  let asked = firstPage // last: the list reaches down to its end
+  let loaded = 0 // rows, as the server sent them
 
   /** What comes back unchanged stays the very same, a row or all of them, so that it needn't be drawn again. */
   function kept(rows: Row[]) {
@@ -60,10 +59,12 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
   /** Several pages come in one answer, or one by one where the server has a smaller page size of its own. */
   async function read(paging: Paging) {
     const answer = await ask(paging)
-    const depth = paging.PageSize / size
-    if (depth === 1 || Array.isArray(answer) || answer.data.length >= Math.min(paging.PageSize, answer.count ?? 0)) return answer
+    if (paging.PageSize === size || Array.isArray(answer)) return answer
+    const { data, count = Infinity } = answer // without a count, there may always be more
+    if (data.length >= Math.min(paging.PageSize, count)) return answer
     const askOn = (Page: number) => ask({ Page, PageSize: size }) as Promise<ListPage<Row>>
-    return readOn({ ...answer, data: answer.data.slice(0, size) }, askOn, depth)
+    const { data: rows } = await readOn({ data: data.slice(0, size), count }, askOn, paging.PageSize / size)
+    return { ...answer, data: rows }
   }
 
   async function load(paging: Paging) {
@@ -82,7 +83,6 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
       list.isEnded = !page.length
         || (list.count === undefined ? isShort : loaded >= list.count && (isShort || endBy === 'count'))
       list.state = 'done'
-      pages = paging.Page === 1 ? paging.PageSize / size || 1 : paging.Page
     } catch (failure) {
       list.state = 'failed'
       if (list.isOutdated) list.rows = []
@@ -99,7 +99,6 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
     count: 0,
 
     async reload() {
-      pages = 0
       list.rows = []
       list.isEnded = false
       await load(firstPage)
@@ -108,11 +107,11 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
     async next() {
       if (list.state === 'loading') return
       if (list.state === 'failed') await load(asked)
-      else if (!list.isEnded) await load({ Page: pages + 1, PageSize: size })
+      else if (!list.isEnded) await load({ Page: asked.Page * asked.PageSize / size + 1, PageSize: size })
       else if (endText) toast(endText, endDuration, endIcon)
     },
 
-    reloadSameDepth: () => load({ Page: 1, PageSize: Math.max(pages, asked.Page) * size }),
+    reloadSameDepth: () => load({ Page: 1, PageSize: asked.Page * asked.PageSize }),
 
     renew() {
       list.isOutdated = true
