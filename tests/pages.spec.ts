@@ -152,6 +152,10 @@ test('only some pages can be pulled down', async ({ app }) => {
   await app.tap('我的网格')
   await expect(cards(app)).toHaveCount(10)
   lists.length = 0
+  await app.page.evaluate(() => { // as a phone's keyboard can leave it
+    document.body.append(Object.assign(document.createElement('p'), { style: 'height: 9px' }))
+    document.body.scrollTop = 9
+  })
   await app.pullDown()
   await expect.poll(() => lists.length).toBeGreaterThan(0)
 

@@ -5,8 +5,9 @@ const SHOWN_FOR = 800 // ms
 
 /** On iOS 15, Safari reloads the app where a page is drawn down at its top and nothing holds it back. */
 const mayReload = () => !CSS.supports('overscroll-behavior', 'contain')
-/** The page, or something on it that scrolls by itself, such as a long text in its field. */
-const isScrolled = (touched: Element | null): boolean => !!touched && (touched.scrollTop > 0 || isScrolled(touched.parentElement))
+/** The page, or something on it that scrolls by itself, such as a long text in its field. Not the window: a keyboard moves it. */
+const isScrolled = (touched: Element | null, page: Element): boolean =>
+  !!touched && (touched.scrollTop > 0 || (touched !== page && isScrolled(touched.parentElement, page)))
 
 /** Pulling an element down at its top: `pulled` px so far, what a `hint` says to it, `isBusy` while the refresh shows. */
 export function usePullDown(element: Ref<HTMLElement | null>, isOn: () => boolean, refresh: () => void) {
@@ -23,7 +24,7 @@ export function usePullDown(element: Ref<HTMLElement | null>, isOn: () => boolea
 
   function start({ touches, target }: TouchEvent) {
     if (isPulling) pulled.value = 0 // a second finger ends it
-    isPulling = (isOn() || mayReload()) && !isBusy.value && touches.length === 1 && !isScrolled(target as Element)
+    isPulling = (isOn() || mayReload()) && !isBusy.value && touches.length === 1 && !isScrolled(target as Element, element.value!)
     startX = touches[0]!.clientX
     startY = touches[0]!.clientY
     if (isPulling) follow(target!)
