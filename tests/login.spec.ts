@@ -161,6 +161,17 @@ test('a clock that is set back makes nobody wait longer for another code', async
   await expect(app.screen.getByRole('button', { name: '获取验证码' })).toBeVisible()
 })
 
+test('a code that the server never answers is said to have failed', async ({ app }) => {
+  await app.page.clock.install()
+  const answer = await holdAnswers(app, '**/msgcaptcha')
+  await app.start()
+  await app.fill('手机号', phoneOf('GridMember'))
+  await app.tap('获取验证码')
+  await answer.reached
+  await app.page.clock.runFor(61_000)
+  await app.isTold('获取验证码失败')
+})
+
 test('another code can be had at once when the community is another', async ({ app }) => {
   await app.start()
   await app.fill('手机号', phoneOf('GridMember'))

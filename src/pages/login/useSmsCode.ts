@@ -17,9 +17,11 @@ export function useSmsCode(validatePhone: (phone: string) => boolean) {
   function start() {
     const end = Date.now() + PAUSE * 1000
     captchaTimer.value = PAUSE
+    askedWith = ''
     return timer = setInterval(() => {
-      captchaTimer.value = Math.min(captchaTimer.value - 1, Math.ceil((end - Date.now()) / 1000))
-      if (captchaTimer.value <= 0 || isVoid()) stop()
+      captchaTimer.value = Math.max(0, Math.min(captchaTimer.value - 1, Math.ceil((end - Date.now()) / 1000)))
+      if (isVoid()) stop()
+      else if (!captchaTimer.value) clearInterval(timer) // the answer may still be on its way
     }, 1000)
   }
 
