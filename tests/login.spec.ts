@@ -222,6 +222,10 @@ test('of several accounts behind one number, those of residents are not offered'
 })
 
 test('of several accounts, the one that is logged in lets its user in, though another was tapped meanwhile', async ({ app }) => {
+  await app.page.route('**/phonelogin', async route => { // the other one is named like their phone
+    const response = await route.fetch()
+    await route.fulfill({ response, body: (await response.text()).replace('-d"', '"') })
+  })
   await app.start()
   await app.logIn('13800000210')
   await loseRequests(app, '**/api/user', { times: 2 })

@@ -60,19 +60,23 @@ function stateAfter(failure: unknown) {
 /** Whom the token belongs to. Asked on the off chance: a no ends this session, and nothing else. */
 const tryUser = () => getUser({ isTrial: true }).then(user => user?.role ? user : 'unknown', stateAfter)
 
-async function isLoggedIn(who: string) {
+/** What a login names its user by. Not the same: an account may be named like the phone number of another. */
+type Who = { phone: string } | { account: string }
+
+async function isLoggedIn(who: Who) {
   const user = await tryUser()
-  return typeof user !== 'string' && [user.phone, user.account].some(name => String(name) === who)
+  if (typeof user === 'string') return false
+  return 'phone' in who ? String(user.phone) === who.phone : String(user.account) === who.account
 }
 
 /** With `code` 50001 the phone number has several accounts, and nobody is logged in yet. */
 export const SEVERAL_ACCOUNTS = 50001
 
 /**
- * Sends the login of a phone number or an account. A code serves only once: where an answer got lost, now or at the try
- * before, the server is asked whether it has let them in.
+ * Sends a login. A code serves only once: where an answer got lost, now or at the try before, the server is asked
+ * whether it has let them in.
  */
-export async function sendLogin(who: string, send: () => Promise<LoginAnswer | ''>): Promise<LoginAnswer | ''> {
+export async function sendLogin(who: Who, send: () => Promise<LoginAnswer | ''>): Promise<LoginAnswer | ''> {
   const token = store.getToken()
   if (used === token && await isLoggedIn(who)) return {}
   if (token !== store.getToken()) return '' // another community was chosen meanwhile

@@ -86,8 +86,8 @@ export function useLogin(hasCommunity = () => true) {
     const token = store.getToken()
     try {
       const answer = form.value === 'sms'
-        ? await sendLogin(content.phoneNumber, () => getLogin(content))
-        : await sendLogin(contentmima.account, () => passwordLogin(contentmima))
+        ? await sendLogin({ phone: content.phoneNumber }, () => getLogin(content))
+        : await sendLogin({ account: contentmima.account }, () => passwordLogin(contentmima))
       if (!answer) return
       const user = answer.code !== SEVERAL_ACCOUNTS && await askUser()
 
