@@ -1,5 +1,5 @@
 import { expect, phoneOf, test, type App } from './app'
-import { holdAnswers, loseAnswers, loseRequests, watchRequests } from './helpers/network'
+import { failRequests, holdAnswers, loseAnswers, loseRequests, watchRequests } from './helpers/network'
 import { dialog, tabBar } from './helpers/screen'
 
 const communityOf = async (app: App) =>
@@ -343,10 +343,13 @@ test.describe('while the answer to a login is on its way, somebody looks at anot
     await expect(tabBar(app)).toBeVisible()
   })
 
-  test('or at the registration, and is let in on coming back', async ({ app }) => {
-    const answer = await holdAnswers(app, '**/phonelogin', { times: 1 })
+  test('or at the registration, and is let in on coming back, also at the second try', async ({ app }) => {
+    await failRequests(app, '**/phonelogin', { times: 1 })
     await app.start()
     await app.logIn(phoneOf('GridMember'))
+    await app.isTold('登录失败,请重试!')
+    const answer = await holdAnswers(app, '**/phonelogin', { times: 1 })
+    await app.tap('登录')
     await answer.reached
     await app.tap('新用户注册')
     await expect(app.screen.getByAltText('图片验证码')).toBeVisible()

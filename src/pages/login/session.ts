@@ -13,7 +13,7 @@ import { isUnsure } from '@/units/failure'
 const CODE_LIFE = 5 * 60_000 // ms
 
 let coming: Promise<void> | undefined // the token that was asked for last
-let used: string | undefined // the token that the last login was tried with
+let used: string | undefined // the token that the last login has left with
 
 /**
  * Takes a fresh token for a new login. The current one may keep a remembered account logged in: the login would bind it
@@ -42,9 +42,10 @@ export async function tokenReady() {
  */
 export const tokenForCode = () => used === store.getToken() ? prepareToken() : tokenReady()
 
-/** From now on an SMS code is waited for. */
-export const noteCode = () =>
-  storage.set('codeToken', { token: store.getToken(), server: basicsUrl(), time: Date.now() })
+/** From now on an SMS code is waited for. Not where somebody may be logged in with its token. */
+export function noteCode() {
+  if (used !== store.getToken()) storage.set('codeToken', { token: store.getToken(), server: basicsUrl(), time: Date.now() })
+}
 
 /** Before anything leaves that may use the code up, or bind its token to somebody. */
 export const forgetCode = () => storage.remove('codeToken')
@@ -81,12 +82,12 @@ export async function sendLogin(who: Who, send: () => Promise<LoginAnswer | ''>)
   if (used === token && await isLoggedIn(who)) return {}
   if (token !== store.getToken()) return '' // another community was chosen meanwhile
   forgetCode()
+  used = token
   try {
     const answer = await send()
-    if (!answer || answer.code !== SEVERAL_ACCOUNTS) used = token
+    if (answer && answer.code === SEVERAL_ACCOUNTS) used = undefined // nobody is logged in yet
     return answer
   } catch (failure) {
-    used = token
     if (!isUnsure(failure)) throw failure
     if (await isLoggedIn(who)) return {}
     throw new Error(NO_CONNECTION)

@@ -2,19 +2,19 @@ import { ref } from 'vue'
 import { imagecaptch } from '@/api/session'
 import { useLatest } from '@/composables/useLatest'
 import { toast } from '@/platform/toast'
-import { tokenForCode } from './session'
 
 /**
  * The picture whose text a form asks for. It belongs to the token, which therefore comes first.
  *
+ * @param token the way to it
  * @param failed said when another can't be had, and the old one stays; without it, failures stay unsaid
  */
-export function useCaptcha(form: { captcha: string }, failed = '') {
+export function useCaptcha(form: { captcha: string }, token: () => Promise<void>, failed = '') {
   const latest = useLatest()
   const captcha = ref('') // the source of the picture
 
   async function ask() {
-    await latest(tokenForCode())
+    await latest(token())
     return latest(imagecaptch())
   }
 

@@ -11,7 +11,7 @@ import { toast } from '@/platform/toast'
 import { store } from '@/store'
 import { isRefusal } from '@/units/failure'
 import { isMobileNumber } from './phone'
-import { askUser, enter, prepareToken, sendLogin, SEVERAL_ACCOUNTS, tokenReady } from './session'
+import { askUser, enter, prepareToken, sendLogin, SEVERAL_ACCOUNTS, tokenForCode, tokenReady } from './session'
 import { useCaptcha } from './useCaptcha'
 import { useSmsCode } from './useSmsCode'
 
@@ -19,12 +19,12 @@ import { useSmsCode } from './useSmsCode'
 export function useLogin(hasCommunity = () => true) {
   const page = usePage()
   const { isSending, submit } = useSubmit()
-  const { captchaTimer, getMsg, stop } = useSmsCode(isMobileNumber)
+  const { captchaTimer, getMsg, stop } = useSmsCode(isMobileNumber, tokenForCode)
 
   const form = ref<'sms' | 'account'>('sms')
   const content = reactive<Parameters<typeof getLogin>[0]>({ phoneNumber: '', msgcaptcha: '' })
   const contentmima = reactive({ account: '', password: '', captcha: '' }) // mima 密码: the form with a password
-  const { captcha, renew, drop } = useCaptcha(contentmima, '获取验证码失败')
+  const { captcha, renew, drop } = useCaptcha(contentmima, tokenForCode, '获取验证码失败')
   const checked = ref(false)
 
   /** Says so and gives true when a community has to be chosen first. */

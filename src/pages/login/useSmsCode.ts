@@ -2,12 +2,12 @@ import { onScopeDispose, ref } from 'vue'
 import { getMsg as askForCode } from '@/api/session'
 import { toast } from '@/platform/toast'
 import { store } from '@/store'
-import { noteCode, tokenForCode } from './session'
+import { noteCode } from './session'
 
 const PAUSE = 60 // seconds between two codes
 
 /** Sends a code to a phone, and counts down until another may be asked for. The code belongs to the token, which comes first. */
-export function useSmsCode(validatePhone: (phone: string) => boolean) {
+export function useSmsCode(validatePhone: (phone: string) => boolean, token: () => Promise<void>) {
   const captchaTimer = ref(0)
   let timer: ReturnType<typeof setInterval> | undefined // of the request that counts: once stopped, it says nothing more
   let askedWith = '' // the token that the code belongs to
@@ -41,7 +41,7 @@ export function useSmsCode(validatePhone: (phone: string) => boolean) {
     else {
       const mine = start()
       try {
-        await tokenForCode()
+        await token()
         if (mine !== timer) return false
         askedWith = store.getToken()
         noteCode()
