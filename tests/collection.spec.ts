@@ -232,6 +232,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await expect(app.screen).toContainText(FIRST_BUILDING)
     const typed = { 户室标准地址: '阁楼', 单元: '10', 楼层: '7', 房号: '701', 楼栋地址: FIRST_BUILDING, 户室编码: 'HS701' }
     for (const [name, value] of Object.entries(typed)) await field(app, name).fill(value)
+    await field(app, '楼栋地址').press('Enter')
     await choose(app, '房屋用途', '居住')
     await choose(app, '无不动产证原因', '历史遗留')
     await turn(app, '是否有不动产证')
@@ -239,7 +240,7 @@ test.describe('data collection', { tag: '@testBuild' }, () => {
     await turn(app, '是否有不动产证')
     await send(app, '提交', '三实核采')
 
-    expect(sent).toMatchObject([{ bdc_flag: 0, bdc: '', no_bdc_reason: '2', zImagePath: [] }])
+    expect(sent).toMatchObject([{ lddz: FIRST_BUILDING, bdc_flag: 0, bdc: '', no_bdc_reason: '2', zImagePath: [] }])
     await expect(app.screen.getByRole('listitem').filter({ hasText: 'F7' })).toContainText('701')
   })
 

@@ -1,9 +1,9 @@
 import type { BuildingDetails, ReliefBuilding } from '@/api/collection'
-import { chosen, typed, type Fields } from './fields'
+import { address, chosen, typed, type Fields } from './fields'
 
 const detailFields = (nameRefusal: string): Fields<BuildingDetails> => [
   typed('ld_name', '标准楼栋简称', { placeholder: '请输入', refusal: nameRefusal }),
-  typed('bzdz', '标准楼栋地址', { kind: 'area', placeholder: '请输入' }),
+  typed('bzdz', '标准楼栋地址', { ...address, placeholder: '请输入' }),
   { key: 'x', label: '经度', kind: 'unseen' },
   { key: 'y', label: '纬度', kind: 'unseen' },
   chosen('build_type', '建筑类型', { table: '建筑类型', placeholder: '请选择' }),

@@ -66,6 +66,12 @@ test.each<[keyof typeof forms, object, string | object]>([
   expect(forms[form](record)).toEqual(outcome)
 })
 
+test('no address holds a line break', () => {
+  const fields = [buildingFields, newHouseFields, reliefPersonFields, unitFields, reliefUnitFields].flat<Fields<never>[]>()
+  const areas = fields.filter(({ kind, oneLine }) => kind === 'area' && !oneLine).map(({ label }) => label)
+  expect(areas).toEqual(['楼栋无法找到备注', '空置原因', '不住在这里原因', '经营范围', '备注'])
+})
+
 test.each([
   ['91990102MA00001001', 'Tyshxydm'],
   ['91990102mA00001001', 'Zcmc'],

@@ -37,8 +37,10 @@ export const typed = <Form>(key: Key<Form>, label: string, more: NoInfer<More<Fo
 export const chosen = <Form>(key: Key<Form>, label: string, more: NoInfer<More<Form>>): Field<Form> =>
   ({ key, label, kind: 'choice', placeholder: `请选择${label}`, refusal: `请选择${label}`, ...more })
 
-/** Of a text that may be longer than a line, and is compared to its last word. */
-export const long = { kind: 'area', oneLine: true, trim: true } as const
+/** May be longer than a line, but holds no line break. */
+export const address = { kind: 'area', oneLine: true } as const
+/** Another such text, which is compared to its last word. */
+export const long = { ...address, trim: true } as const
 
 export const optional = { refusal: undefined }
 

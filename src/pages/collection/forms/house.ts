@@ -1,5 +1,5 @@
 import type { HouseDetails, HousePlace, NewHouse } from '@/api/collection'
-import { chosen, long, typed, type Fields } from './fields'
+import { address, chosen, long, typed, type Fields } from './fields'
 
 export type House = HouseDetails & HousePlace
 
@@ -30,11 +30,11 @@ const placeFields = (shownIf?: () => boolean): Fields<HousePlace> => [
 ]
 
 export const newHouseFields: Fields<NewHouse> = [
-  typed('hs_bzdz', '户室标准地址', { kind: 'area', heading: '基本信息' }),
+  typed('hs_bzdz', '户室标准地址', { ...address, heading: '基本信息' }),
   typed('dyh', '单元号', { label: '单元' }),
   typed('lch', '楼层', { refusal: '请输入楼层号' }),
   typed('hsh', '房号'),
-  typed('lddz', '楼栋地址', { kind: 'area' }),
+  typed('lddz', '楼栋地址', address),
   typed('hs_code', '户室编码'),
   ...detailFields(),
 ]

@@ -1,6 +1,6 @@
 import type { PersonDetails, ReliefPerson } from '@/api/collection'
 import { byText, textOf } from '@/units/options'
-import { chosen, long, optional, typed, type Field, type Fields } from './fields'
+import { address, chosen, long, optional, typed, type Field, type Fields } from './fields'
 
 const ID_CARD = '居民身份证'
 
@@ -46,9 +46,9 @@ export const personFields: Fields<PersonDetails> = [
 export const reliefPersonFields: Fields<ReliefPerson> = [
   name, documentKind, documentNumber, sex, birthday, nationality, ethnicGroup, education, residentKind, residenceKind,
   typed('hjdz', '户籍地址', long),
-  typed('zjdz', '证件地址', { kind: 'area' }),
-  typed('xzdz', '现住地址', { kind: 'area', refusal: '请输入现居住地' }),
+  typed('zjdz', '证件地址', address),
+  typed('xzdz', '现住地址', { ...address, refusal: '请输入现居住地' }),
   chosen('jj_reason', '救济结果', { table: '救济状态', heading: '救济结果' }),
   typed('move_reason', '不住在这里原因', { kind: 'area' }),
-  typed('change_hs_id', '更换户室地址', { kind: 'area' }),
+  typed('change_hs_id', '更换户室地址', address),
 ]

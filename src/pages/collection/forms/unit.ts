@@ -1,5 +1,5 @@
 import type { ReliefUnit, UnitDetails } from '@/api/collection'
-import { chosen, long, optional, typed, type Fields } from './fields'
+import { address, chosen, long, optional, typed, type Fields } from './fields'
 
 /** What doesn't look like a unified social credit code is taken for a name. */
 export const unitSearchOf = (text: string) => /^[A-Z\d]{18}$/.test(text) ? { Tyshxydm: text } : { Zcmc: text }
@@ -22,6 +22,6 @@ export const unitFields: Fields<UnitDetails> = [
 
 export const reliefUnitFields: Fields<ReliefUnit> = [
   typed('tyshxydm', '统一社会信用代码', { kind: 'idCard' }),
-  typed('zcdz', '住所', { kind: 'area', placeholder: '请输入' }),
+  typed('zcdz', '住所', { ...address, placeholder: '请输入' }),
   chosen('jj_result', '救济结果', { table: '救济状态', placeholder: '请选择', asText: true }),
 ]
