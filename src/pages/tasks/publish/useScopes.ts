@@ -16,13 +16,14 @@ export function useScopes() {
     [WHOLE_COMMUNITY, ...(grids.value?.data ?? []).map(({ id, name }) => ({ text: name, value: id }))])
 
   async function pickScope(value: Id) {
-    const isWaiting = beginWaiting()
     if (!grids.value?.data) {
+      const isWaiting = beginWaiting()
       showLoading()
       await Promise.race([grids.reload(), new Promise(resolve => setTimeout(resolve, PATIENCE))])
-      if (isWaiting()) hideLoading()
+      if (!isWaiting()) return undefined
+      hideLoading()
     }
-    return isWaiting() ? pickOne({ title: '征集范围', options: scopes.value, value }) : undefined
+    return pickOne({ title: '征集范围', options: scopes.value, value })
   }
 
   return { scopes, pickScope }
