@@ -1,6 +1,6 @@
 import { expect, phoneOf, test, type App } from './app'
-import { answerWith, loseRequests, watchRequests } from './helpers/network'
-import { badge, dialog } from './helpers/screen'
+import { answerWith, holdAnswers, loseRequests, watchRequests } from './helpers/network'
+import { badge, button, dialog, isShown, tabBar } from './helpers/screen'
 
 /** A photo of the paper with this code, as base64. Runs in the browser. */
 async function photoOf(name: string) {
@@ -88,6 +88,18 @@ test('a secretary decides on a grid member\'s request', async ({ app }) => {
   await scan(app, '网格员的导出申请')
   await expect(dialog(app)).toContainText('是否已授权导出是')
   await expect(dialog(app).getByRole('button', { name: /授权/ })).toHaveCount(0)
+})
+
+test('a scanned request that is found too late doesn\'t come up on another page', async ({ app }) => {
+  await app.login('CommunitySecretary')
+  await app.tap('工作台')
+  const { reached, letGo } = await holdAnswers(app, /gridmemberrecord/)
+  await scan(app, '网格员的导出申请')
+  await reached
+  await button(tabBar(app), '首页').press('Enter') // the keyboard gets past what covers the page
+  await isShown(app, '首页')
+  await letGo()
+  await expect(dialog(app)).toHaveCount(0)
 })
 
 test('an administrator opens scanned reports, and decides on nothing', async ({ app }) => {

@@ -9,7 +9,7 @@ import { usePage } from '@/platform/page'
 import { open } from '@/platform/pages'
 import { scanCode } from '@/platform/scanner'
 import { storage } from '@/platform/storage'
-import { $tip, hideLoading, showLoading, toast } from '@/platform/toast'
+import { $tip, beginWaiting, hideLoading, showLoading, toast } from '@/platform/toast'
 import { myTimeToLocal } from '@/units/date'
 import ReportsDialog from './ReportsDialog.vue'
 import RequestDialog, { type RequestAnswer } from './RequestDialog.vue'
@@ -40,15 +40,16 @@ export function useScanner({ kinds, decides }: Scanner, directory: Directory) {
   }
 
   async function lookUp(guid: string) {
+    const isWaiting = beginWaiting()
     showLoading(WAIT)
     try {
       const { data: [request] } = await exportList({ Guid: guid })
       if (!request) throw new Error('no such request')
-      void show({ ...request, createDate: myTimeToLocal(request.createDate) })
+      if (isWaiting()) void show({ ...request, createDate: myTimeToLocal(request.createDate) })
     } catch (failure) {
-      fail(failure, '获取导出信息失败，请重试!', 1000)
+      if (isWaiting()) fail(failure, '获取导出信息失败，请重试!', 1000)
     } finally {
-      hideLoading()
+      if (isWaiting()) hideLoading()
     }
   }
 
