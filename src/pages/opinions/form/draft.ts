@@ -5,7 +5,7 @@ import type { Id } from '@/api/records'
 /** Whom an opinion is filed for, as far as it is known. */
 export interface Person {
   name?: string | null
-  tel?: string | null
+  tel?: string | number | null
   address?: string | null
   gender?: number | null
   residentsId?: Id
@@ -31,7 +31,7 @@ export interface Draft {
 export const newDraft = ({ name, tel, address, gender, residentsId }: Person): Draft => ({
   residentsId: residentsId ?? '',
   partiesName: name ?? '',
-  partiesTel: tel ?? '',
+  partiesTel: String(tel ?? ''), // some servers write it as a number
   partiesAddress: address ?? '',
   gender: (gender ?? undefined) as Gender | undefined,
   appAppealType: '1',

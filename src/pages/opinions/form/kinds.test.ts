@@ -17,7 +17,7 @@ vi.mock('@/api/request', () => {
 type Kind = keyof typeof kinds
 
 const draft: Draft = {
-  ...newDraft({ name: '王', tel: '138', address: '3栋', gender: 2, residentsId: 5 }), text: '修灯', occurrenceTime: '2024-03-05 09:07:03',
+  ...newDraft({ name: '王', tel: 138, address: '3栋', gender: 2, residentsId: 5 }), text: '修灯', occurrenceTime: '2024-03-05 09:07:03',
 }
 const opinion = { partiesName: '王', partiesTel: '138', partiesAddress: '3栋', specificContent: '修灯' }
 const demand = {
