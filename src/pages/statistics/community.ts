@@ -55,8 +55,11 @@ export const ratings = [
   { name: '服务态度', field: 'item3', colour: '#f0346e' },
 ] as const
 
-/** The worst rating is one star, so 0 means that nobody has rated, and nobody has complained. */
+/**
+ * The worst rating is one star, so 0 means that nobody has rated, and nobody has complained. So does a text that is no
+ * figure, such as the average "NaN".
+ */
 export const gaugeOf = (grid: StatisticsTuple) => ({
   caption: grid.item1,
-  rings: ratings.map(({ name, field, colour }) => ({ name, colour, value: grid[field] || 100 })),
+  rings: ratings.map(({ name, field, colour }) => ({ name, colour, value: Number(grid[field]) || 100 })),
 })

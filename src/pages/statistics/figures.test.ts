@@ -38,3 +38,7 @@ test('efficiency comes before attitude in the rings, and what nobody has rated i
   expect(gaugeOf(row('第一网格', 0, 60, 85.5)).rings.map(({ name, value }) => `${name} ${value}`))
     .toEqual(['服务质量 100', '服务效率 85.5', '服务态度 60'])
 })
+
+test.each([0, null, '', 'NaN'])('a grid whose average is %j has been rated by nobody', average => {
+  expect(gaugeOf(row('第一网格', average as number)).rings[0]!.value).toBe(100)
+})
