@@ -191,7 +191,7 @@ export const http = {
     const body = new FormData()
     for (const [key, value] of Object.entries(form).filter(isSent)) body.append(key, String(value))
     for (const [name, path] of files) {
-      const file = fileAt(path)!
+      const file = fileAt(path)! // one that is gone fails here, before anything is sent
       body.append(name, file, file.name)
     }
     const answer = await post(url, header, body, onSent)
