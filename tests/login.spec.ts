@@ -82,6 +82,17 @@ test.describe('while somebody reads the SMS, a phone short of memory drops the p
     await useCode(app, phoneOf('GridMember'))
   })
 
+  test('a mistyped code can be looked up again', async ({ app }) => {
+    await app.start()
+    await askForCode(app, phoneOf('GridMember'))
+    await app.fill('验证码', '123465')
+    await app.screen.getByRole('checkbox').check()
+    await app.tap('登录')
+    await app.isTold('短信验证码错误!')
+    await app.start()
+    await useCode(app, phoneOf('GridMember'))
+  })
+
   test('the code still counts in another city, whose server is another than that of the first page', async ({ app }) => {
     const elsewhere = 'https://elsewhere.example'
     await app.page.route('**/shequ.json*', async route => {

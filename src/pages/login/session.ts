@@ -23,7 +23,7 @@ let used: string | undefined // the token that the last login has left with
 export function prepareToken() {
   storage.remove('user') // the next one is nobody's
   const code = storage.get('codeToken')
-  const isWaiting = code?.server === basicsUrl() && Math.abs(Date.now() - code.time) < CODE_LIFE
+  const isWaiting = code?.server === basicsUrl() && code.token !== used && Math.abs(Date.now() - code.time) < CODE_LIFE
   store.set_token(isWaiting ? code.token : '')
   const mine: Promise<void> = (isWaiting ? Promise.resolve() : setToken())
     .catch((failure: unknown) => { if (!store.getToken()) throw failure }) // else only this answer came too late
@@ -81,6 +81,7 @@ export async function sendLogin(who: Who, send: () => Promise<LoginAnswer | ''>)
   const token = store.getToken()
   if (used === token && await isLoggedIn(who)) return {}
   if (token !== store.getToken()) return '' // another community was chosen meanwhile
+  const code = storage.get('codeToken')
   forgetCode()
   used = token
   try {
@@ -88,7 +89,11 @@ export async function sendLogin(who: Who, send: () => Promise<LoginAnswer | ''>)
     if (answer && answer.code === SEVERAL_ACCOUNTS) used = undefined // nobody is logged in yet
     return answer
   } catch (failure) {
-    if (!isUnsure(failure)) throw failure
+    if (!isUnsure(failure)) {
+      // nobody is logged in: whoever has mistyped the code looks at the message again, and may find the page dropped
+      if (code && token === store.getToken()) storage.set('codeToken', code)
+      throw failure
+    }
     if (await isLoggedIn(who)) return {}
     throw new Error(NO_CONNECTION)
   }
