@@ -1,5 +1,5 @@
 import { expect, phoneOf, test, type App } from './app'
-import { answerWith, failRequests, holdAnswers, loseRequests } from './helpers/network'
+import { answerWith, holdAnswers, loseRequests } from './helpers/network'
 import { dialog, tabBar } from './helpers/screen'
 
 async function openSwitcher(app: App) {
@@ -123,7 +123,7 @@ test('a late refusal of an SMS code that nobody waits for says nothing, and leav
     await answer.reached
     return answer
   }
-  await failRequests(app, '**/msgcaptcha')
+  await app.page.route('**/msgcaptcha', route => route.fulfill({ status: 500, json: { message: '短信服务繁忙' } }))
   await app.start()
   await app.tap('新用户注册')
   await expect(app.screen).toContainText('当前注册用户身份')
@@ -136,7 +136,7 @@ test('a late refusal of an SMS code that nobody waits for says nothing, and leav
   await app.pressBack()
   await expect(app.screen).toContainText('验证码登录')
   await second.letGo()
-  await expect(app.page.getByText('获取验证码失败')).toHaveCount(0)
+  expect(await app.page.evaluate(() => (window as unknown as { told: string[] }).told.join(''))).toBe('')
 })
 
 test.describe('a newer version', () => {

@@ -17,6 +17,8 @@ export interface Manner {
   isWrite?: boolean
   /** Asked on the off chance: a refusal ends no session. */
   isTrial?: boolean
+  /** The caller alone says what went wrong: it may matter to nobody any more. */
+  isQuiet?: boolean
 }
 
 export interface RequestOptions extends Manner {
@@ -85,7 +87,7 @@ const RequestClient = {
     if (isSuccess(outcome)) return withFigures(outcome.data as T)
     RequestClient.interceptor.response(outcome, options)
     const message = messageOf(outcome)
-    if (method !== 'GET' && message) toast(message, 3000)
+    if (method !== 'GET' && !manner?.isQuiet && message) toast(message, 3000)
     throw outcome
   },
 

@@ -45,7 +45,7 @@ export const getOnline = (manner?: Manner) => get('/public/onlineState', {}, man
 export const getCaptch = () => get<string>('/public/captch')
 /** A captcha as the source of an image. */
 export const imagecaptch = () => get<string>('/public/captch?easy=true')
-export const getMsg = (phone: { PhoneNumbers: string }) => post('/public/msgcaptcha', phone)
+export const getMsg = (phone: { PhoneNumbers: string }) => post('/public/msgcaptcha', phone, { isQuiet: true })
 
 // Login
 
