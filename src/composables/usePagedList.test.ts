@@ -173,6 +173,20 @@ test('renews as many rows as were there, in one go and in their place, and goes 
   expect(last().paging).toEqual({ Page: 3, PageSize: 10 })
 })
 
+test('whoever reaches the end while the rows are renewed gets the next ones', async () => {
+  const { ask, calls, last } = server()
+  const list = usePagedList(ask)
+  await last().answer(30)
+  void list.renew()
+  void list.next()
+  expect(calls).toHaveLength(2)
+  await last().answer(29)
+  expect(last().paging).toEqual({ Page: 2, PageSize: 10 })
+  await last().answer(29)
+  expect(list).toMatchObject({ rows: upTo(20), state: 'done' })
+  expect(calls).toHaveLength(3)
+})
+
 test('rows that must not be opened any more are marked until they are renewed, and go when that fails', async () => {
   const { ask, last } = server()
   const list = usePagedList(ask)

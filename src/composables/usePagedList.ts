@@ -48,6 +48,7 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
   const firstPage: Paging = { Page: 1, PageSize: size }
   let asked = firstPage // last: the list reaches down to its end
   let loaded = 0 // rows, as the server sent them
+  let isAwaited = false // the user reached the end during a load
 
   /** What comes back unchanged stays the very same, a row or all of them, so that it needn't be drawn again. */
   function kept(rows: Row[]) {
@@ -68,6 +69,7 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
   }
 
   async function load(paging: Paging) {
+    const isRenewal = paging.Page === 1 && list.rows.length > 0
     asked = paging
     list.state = 'loading'
     try {
@@ -89,6 +91,9 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
       if (failed) fail(failure, failed)
     }
     list.isOutdated = false
+    const goesOn = isAwaited && isRenewal && list.state === 'done' && !list.isEnded
+    isAwaited = false
+    if (goesOn) await list.next() // a list of the same length has no new end to reach
   }
 
   const list = reactive({
@@ -105,8 +110,8 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
     },
 
     async next() {
-      if (list.state === 'loading') return
-      if (list.state === 'failed') await load(asked)
+      if (list.state === 'loading') isAwaited = true
+      else if (list.state === 'failed') await load(asked)
       else if (!list.isEnded) await load({ Page: asked.Page * asked.PageSize / size + 1, PageSize: size })
       else if (endText) toast(endText, endDuration, endIcon)
     },
