@@ -187,6 +187,20 @@ test('whoever reaches the end while the rows are renewed gets the next ones', as
   expect(calls).toHaveLength(3)
 })
 
+test('a long list is renewed in as few answers as the server allows', async () => {
+  const ask = vi.fn(async ({ Page, PageSize }: Paging) => {
+    const own = Math.min(100, PageSize)
+    return { data: upTo(300).slice((Page - 1) * own, Page * own), count: 300 }
+  })
+  const list = usePagedList(ask)
+  await vi.waitFor(() => expect(list.state).toBe('done'))
+  for (let page = 1; page < 12; page++) await list.next()
+  ask.mockClear()
+  await list.reloadSameDepth()
+  expect(list.rows).toEqual(upTo(120))
+  expect(ask).toHaveBeenCalledTimes(2)
+})
+
 test('rows that must not be opened any more are marked until they are renewed, and go when that fails', async () => {
   const { ask, last } = server()
   const list = usePagedList(ask)

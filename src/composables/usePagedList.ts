@@ -63,9 +63,10 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
     if (paging.PageSize === size || Array.isArray(answer)) return answer
     const { data, count = Infinity } = answer // without a count, there may always be more
     if (data.length >= Math.min(paging.PageSize, count)) return answer
-    const askOn = (Page: number) => ask({ Page, PageSize: size }) as Promise<ListPage<Row>>
-    const { data: rows } = await readOn({ data: data.slice(0, size), count }, askOn, paging.PageSize / size)
-    return { ...answer, data: rows }
+    const PageSize = Math.max(size, data.length)
+    const askOn = (Page: number) => ask({ Page, PageSize }) as Promise<ListPage<Row>>
+    const { data: rows } = await readOn({ data: data.slice(0, PageSize), count }, askOn, Math.ceil(paging.PageSize / PageSize))
+    return { ...answer, data: rows.slice(0, paging.PageSize) }
   }
 
   async function load(paging: Paging) {
