@@ -65,7 +65,7 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
     if (data.length >= Math.min(paging.PageSize, count)) return answer
     const PageSize = Math.max(size, data.length)
     const askOn = (Page: number) => ask({ Page, PageSize }) as Promise<ListPage<Row>>
-    const { data: rows } = await readOn({ data: data.slice(0, PageSize), count }, askOn, Math.ceil(paging.PageSize / PageSize))
+    const { data: rows } = await readOn({ data, count }, askOn, Math.ceil(paging.PageSize / PageSize))
     return { ...answer, data: rows.slice(0, paging.PageSize) }
   }
 
