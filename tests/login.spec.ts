@@ -369,6 +369,33 @@ test.describe('while the answer to a login is on its way, somebody looks at anot
     await expect(tabBar(app)).toBeVisible()
   })
 
+  test('and logs in there to the same community: a late refusal changes nothing', async ({ app }) => {
+    const kept = () => app.page.evaluate(() => ['user', 'codeToken'].map(key => localStorage.getItem(`civora.${key}`) !== null))
+    await app.start()
+    await app.fill('手机号', phoneOf('GridMember'))
+    await app.tap('获取验证码')
+    await app.isTold('验证码已发送！')
+    await app.tap('账号密码登录')
+    await fillPassword(app, phoneOf('GridMember'), 'mistyped')
+    await app.screen.getByRole('checkbox').check()
+    const refusal = await holdAnswers(app, '**/public/login', { times: 1 })
+    await app.tap('登录')
+    await refusal.reached
+
+    await app.tap('其他城市')
+    await app.tap('Birchley市')
+    await app.screen.getByRole('button', { name: '社区' }).click()
+    await expect(app.screen).toContainText('晴川社区')
+    await app.fill('手机号', phoneOf('GridMember'))
+    await app.fill('验证码', '123456')
+    await app.screen.getByRole('checkbox').check()
+    await app.tap('登录')
+    await expect(tabBar(app)).toBeVisible()
+    await refusal.letGo()
+    expect(await kept()).toEqual([true, false])
+    expect(await app.page.evaluate(() => (window as unknown as { told: string[] }).told.join())).not.toContain('密码错误')
+  })
+
   test('and logs in there: the answer changes nothing', async ({ app }) => {
     const answer = await leave(app)
     await app.tap('Cobbwell市')

@@ -51,9 +51,9 @@ export const getMsg = (phone: { PhoneNumbers: string }) => post('/public/msgcapt
 
 /** `cId` is the phone's address for notifications. */
 export const getLogin = (login: { phoneNumber: string; msgcaptcha: string; cId?: string }) =>
-  post<LoginAnswer | ''>('/public/phonelogin', login)
+  post<LoginAnswer | ''>('/public/phonelogin', login, { isQuiet: true })
 export const passwordLogin = (login: { account: string; password: string; captcha: string }) =>
-  post<LoginAnswer | ''>('/public/login', login)
+  post<LoginAnswer | ''>('/public/login', login, { isQuiet: true })
 export const multiAcccount = (choice: { account: string }) => post<LoginAnswer | ''>('/public/login/account', choice)
 export const registerUser = (
   person: { phoneNumber: string; captcha: string; msgcaptcha: string; name: string; roleId: string },

@@ -14,6 +14,7 @@ const CODE_LIFE = 5 * 60_000 // ms
 
 let coming: Promise<void> | undefined // the token that was asked for last
 let used: string | undefined // the token that the last login has left with
+let sent = 0 // logins, from all pages
 
 /**
  * Takes a fresh token for a new login. The current one may keep a remembered account logged in: the login would bind it
@@ -84,11 +85,13 @@ export async function sendLogin(who: Who, send: () => Promise<LoginAnswer | ''>)
   const code = storage.get('codeToken')
   forgetCode()
   used = token
+  const mine = ++sent
   try {
     const answer = await send()
     if (answer && answer.code === SEVERAL_ACCOUNTS) used = undefined // nobody is logged in yet
     return answer
   } catch (failure) {
+    if (mine !== sent) return '' // another page has sent one since, which may have logged its user in with this token
     if (!isUnsure(failure)) {
       // nobody is logged in: whoever has mistyped the code looks at the message again, and may find the page dropped
       if (code && token === store.getToken()) storage.set('codeToken', code)
