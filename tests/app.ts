@@ -73,7 +73,7 @@ export class App {
   }
 
   /** The entry page knows only communities of edition 2; the others are found through their city. */
-  private async chooseCommunity(edition: 1 | 3 | 4) {
+  async chooseCommunity(edition: 1 | 3 | 4) {
     const [city, district, community] = communities[edition]
     await this.tap('其他城市')
     await this.tap(city)

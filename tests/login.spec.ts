@@ -107,11 +107,7 @@ test.describe('while somebody reads the SMS, a phone short of memory drops the p
     })
     const choose = async () => {
       await app.start()
-      await app.tap('其他城市')
-      await app.tap('Cobbwell市')
-      await app.tap('请选择社区')
-      await app.tap('确定')
-      await expect(app.screen).toContainText('云溪社区')
+      await app.chooseCommunity(3)
     }
     await choose()
     await askForCode(app, phoneOf('GridMember', 3))
@@ -319,11 +315,7 @@ test('the community is taken that the wheel shows, though the list is renewed me
 
 test('who looks at another city and comes back logs in to the community that is shown', async ({ app }) => {
   await app.start()
-  await app.tap('其他城市')
-  await app.tap('Cobbwell市')
-  await app.tap('请选择社区')
-  await app.tap('确定')
-  await expect(app.screen).toContainText('云溪社区')
+  await app.chooseCommunity(3)
   await app.pressBack()
   await expect(app.screen).toContainText('Amberton市')
   await app.pressBack()
