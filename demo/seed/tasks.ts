@@ -92,7 +92,7 @@ export function taskMadeOf(desk: Desk, opinion: Opinion): Task[] {
   const isDone = opinion.taskStatus === DONE
   const urgings = isDone ? 0 : dice.between(0, 2)
   // some the grid member has sent on or back
-  const taskStatus = isDone ? DONE : dice.pick([20, 20, 20, 7, 8])
+  const taskStatus = isDone ? DONE : dice.pick([20, 7, 20, 8, 20])
   return [gridTask(desk, {
     id: Number(taskCenterId), taskNumber, taskType, taskStatus, taskSource: 1, createDate,
     partiesName, partiesTel, partiesAddress, specificContent, pictureImagePath,
@@ -146,7 +146,8 @@ function volunteerTasks({ grids, households, partyMembers, nextId, dice }: Desk)
     const id = nextId()
     const isForMany = people > 1
     const grid = nthGrid || i % 3 === 1 ? grids[nthGrid ?? 0] : undefined
-    const createDate = taskStatus < DONE ? inThisMonth(dice) : daysAgo(dice.between(5, CYCLE_DAYS - 1))
+    // a running one not today, when all its steps would have one time
+    const createDate = daysAgo(taskStatus < DONE ? dice.between(1, 28) : dice.between(5, CYCLE_DAYS - 1))
     const start = taskStatus < DONE ? daysAgo(-dice.between(2, 12)) : createDate
     const person = dice.pick(households).members[0]!
     const members = claimers.map(position => partyMembers[position]!)
