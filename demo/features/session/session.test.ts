@@ -68,7 +68,7 @@ test('a token stays the same while somebody is logged in with it, and ends with 
 
 test('a message code proves one phone, once', async () => {
   const phone = newPhone()
-  expect((await phone.sendCode(GRID_MEMBER)).status, 'no token').toBe(400)
+  expect((await phone.sendCode(GRID_MEMBER)).status, 'no token').toBe(402)
   await phone.renewToken()
   expect((await phone.sendCode(GRID_MEMBER, '654321')).status, 'wrong code').toBe(400)
   await phone.ask('POST /public/msgcaptcha', { PhoneNumbers: PARTY_MEMBER })

@@ -67,7 +67,7 @@ export const entrance = new Hono<Env>()
 
   // Whatever follows changes the session, so there must be one: a token that this server has given out.
   .use(async (c, next) => {
-    if (!c.var.world.sessions.has(c.req.header('Token') ?? '')) throw refuse('页面已过期,请重新打开应用!')
+    if (!c.var.world.sessions.has(c.req.header('Token') ?? '')) throw refuse('页面已过期,请重新打开应用!', 402)
     await next()
   })
 
