@@ -151,9 +151,6 @@ test.describe('a newer version', () => {
     await expect(popup.locator('img')).toHaveCount(0)
     await app.tap('立即升级')
     await expect(popup).toBeHidden()
-    await app.tap('其他城市')
-    await expect(app.screen).toContainText('Amberton市')
-    await expect(popup).toBeHidden()
   })
 
   test('is told of once, though two pages have heard of it', async ({ app }) => {

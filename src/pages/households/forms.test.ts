@@ -21,12 +21,13 @@ const nothing: PersonRecord = {
   educationLevel: 0, maritalStatus: 0, politicalStatus: 0, relationshipToFamilyHead: 0,
 }
 
-/** Mends a form check by check; what was said on the way. */
+/** Mends a form check by check; what was said on the way. It ends even if `daughter` herself fails a check. */
 function complaints({ checks }: PersonFormContent) {
   const person = { ...nothing }
   const said: string[] = []
-  for (let failure; (failure = firstFailure(person, checks)); Object.assign(person, { [failure.key]: daughter[failure.key] })) {
+  for (let failure; said.length <= checks.length && (failure = firstFailure(person, checks));) {
     said.push(failure.text + (failure.duration ?? ''))
+    Object.assign(person, { [failure.key]: daughter[failure.key] })
   }
   return said.join(' ')
 }
