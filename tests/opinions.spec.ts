@@ -101,9 +101,12 @@ test('what is finished is rated once; the list and the marker on the home follow
     await expect(stars).toBeInViewport()
     await stars.getByRole('radio', { name: score }).click()
   }
+  const renewal = await holdAnswers(app, /publicopiniondemands\/list/)
   await tapTwice(app, '提交')
   await app.isTold('评价成功!')
   await expect(radio(app, '已办结')).toBeChecked()
+  await expect(button(app, '评价').click({ trial: true, timeout: 1000 })).rejects.toThrow()
+  await renewal.letGo()
   await expect(button(app, '评价')).toHaveCount(0)
   await app.page.waitForTimeout(300) // the list is shorter now, but nobody has scrolled to its end
   expect(await app.page.evaluate(() => (window as unknown as { told: string[] }).told)).not.toContain('到底了')

@@ -1,7 +1,7 @@
 import type { TaskResultRecord } from '../src/api/taskcenter'
 import { expect, test, type App } from './app'
 import { tapTwice, tapThrough } from './helpers/gestures'
-import { answerWith, failRequests, loseRequests, watchRequests, watchWrites } from './helpers/network'
+import { answerWith, failRequests, holdAnswers, loseRequests, watchRequests, watchWrites } from './helpers/network'
 import { button, cards, dialog } from './helpers/screen'
 import { choose, chooseAsOffered } from './helpers/wheels'
 
@@ -86,10 +86,13 @@ test('a task is closed with the community\'s proof and its people are rated; the
   await tick(app, 3).click()
   await app.tap('确认办结')
   await expect(dialog(app)).toContainText('本次任务3人认领，2人完成')
+  const renewal = await holdAnswers(app, '**/taskcenter/list?*')
   await app.tap('继续办结')
   await expect(dialog(app)).toContainText('办结成功！')
   await app.pressBack()
   await expect(cards(app).first()).toBeVisible()
+  await expect(button(task, '确认办结').click({ trial: true, timeout: 1000 })).rejects.toThrow()
+  await renewal.letGo()
   await expect(task).toHaveCount(0)
 
   await app.screen.getByRole('radio', { name: '待评价' }).click()
@@ -195,13 +198,15 @@ test('whoever claims a task while it is being closed is shown first, and then cr
   expect(closings).toEqual([{ userId: [901, 902] }])
 })
 
-test('an urging leaves the list where it was, also when the operation status can\'t be had', async ({ app }) => {
+test('an urging leaves the list where it was, also when neither it nor the operation status can be had', async ({ app }) => {
   await failRequests(app, '**/operationstatus*')
   await openList(app, '任务分配', '处理中')
   await app.isTold('获取失败,请重试!')
   const task = await taskWith(app, '催办')
+  await loseRequests(app, '**/taskcenter/list?*', { times: 1 })
   await button(task, '催办').click()
   await app.isTold('催办成功!')
+  await app.isTold('获取失败,请重试!')
   await expect(task).toBeInViewport()
   await task.click()
   await expect(app.screen).toContainText('第1次催办时间：')

@@ -36,14 +36,14 @@ type AppEvents = {
   'refresh-dyrz': unknown
   'refresh-wgyrz': unknown
 
-  /** The staff has published, urged, closed or rated a task ("glyrw": the administrators' tasks). */
+  /** The staff has published, closed or rated a task ("glyrw": the administrators' tasks). */
   'refresh-glyrw': { isPublished?: boolean }
   /** The tasks are no longer as the party member's list shows them ("fwrl": claiming a service). */
   'refresh-fwrl': unknown
   /** The grid member has submitted, rejected or pushed on a task ("wddb": my to-dos). */
   'refresh-wddb': unknown
 
-  /** The party member has filed, deleted, urged or rated an opinion ("minyi"). */
+  /** The party member has filed or rated an opinion ("minyi"). */
   'refresh-minyi': unknown
 
   /** A branch meeting ("zbys") was arranged or closed. */

@@ -51,7 +51,7 @@ export function useTaskList() {
   }
 
   useEvent('refresh-glyrw', ({ isPublished }) => {
-    if (!isPublished) return void tasks.reloadSameDepth()
+    if (!isPublished) return void tasks.renew() // what was closed or rated must not be offered again
     const holdsNewTask = category.value.hasVolunteerTasks && [EVERY_STATE, State.open].includes(state.value)
     // who doesn't find the new task publishes it again
     if (holdsNewTask) startAtTop()
