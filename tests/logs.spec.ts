@@ -1,7 +1,7 @@
 import { expect, phoneOf, test, type App } from './app'
 import { grantAccess } from './helpers/access'
 import { search, tapTwice } from './helpers/gestures'
-import { answerWith, changeRows, failRequests, holdAnswers, watchRequests } from './helpers/network'
+import { answerWith, changeRows, failRequests, holdAnswers, loseAnswers, loseRequests, watchRequests } from './helpers/network'
 import { badge, button, cards, dialog, isShown, tabBar } from './helpers/screen'
 import { choose, chooseAsOffered, turnWheel } from './helpers/wheels'
 
@@ -231,6 +231,20 @@ test('a grid member logs visits to key persons and finds them on the second tab'
   await isShown(app, '重点人员遍访')
   await cards(app).filter({ hasText: '希望安装楼道扶手' }).getByText(`${another}家走访`).click()
   await expect(app.screen).toContainText('走访内容希望安装楼道扶手备注下周再去凭证1/4')
+  await app.pressBack()
+
+  // the line is gone for a moment: she looks at the list, where the one she has visited is no longer the most urgent
+  const [visited] = await begin()
+  await app.fill('走访内容', '答复没有收到')
+  await loseAnswers(app, /gridmemberworklog$/)
+  await loseRequests(app, '**/key-members*')
+  await app.tap('提交日志')
+  await app.isTold('可能产生重复记录')
+  await app.pressBack()
+  await expect(button(app, '重新加载')).toBeVisible()
+  await app.page.unroute('**/key-members*')
+  await app.tap('重新加载')
+  await expect(cards(app).first()).not.toContainText(visited!)
 
   await app.changeTo('AdminMember')
   await app.tap('走访日志')
