@@ -346,6 +346,24 @@ test.describe('while the answer to a login is on its way, somebody looks at anot
     await expect(tabBar(app)).toBeVisible()
   })
 
+  for (const isLate of [false, true]) {
+    test(`or at the same community there, and is let in by an answer ${isLate ? 'after' : 'before'} coming back`, async ({ app }) => {
+      const answer = await leave(app)
+      await app.tap('Birchley市')
+      await app.screen.getByRole('button', { name: '社区' }).click()
+      await expect(app.screen).toContainText('晴川社区')
+      if (!isLate) await answer.letGo()
+      await app.pressBack()
+      await app.pressBack()
+      if (isLate) {
+        await expect(app.screen).toContainText('以小治促大和')
+        await answer.letGo()
+      }
+      await expect(tabBar(app)).toBeVisible()
+      await expect(app.screen).toContainText('重点人员')
+    })
+  }
+
   test('or at the registration, and is let in on coming back, also at the second try', async ({ app }) => {
     await failRequests(app, '**/phonelogin', { times: 1 })
     await app.start()
