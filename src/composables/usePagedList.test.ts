@@ -169,8 +169,7 @@ test('renews as many rows as were there, in one go and in their place, and goes 
   expect(last().paging).toEqual({ Page: 1, PageSize: 20 })
   await last().answer(50)
   expect(list.rows).toEqual(upTo(20))
-  void list.next()
-  expect(last().paging).toEqual({ Page: 3, PageSize: 10 })
+  expect(last().paging).toEqual({ Page: 3, PageSize: 10 }) // the reader is at the end, and wants these rows too
 })
 
 test('whoever reaches the end while the rows are renewed gets the next ones', async () => {

@@ -48,7 +48,7 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
   const firstPage: Paging = { Page: 1, PageSize: size }
   let asked = firstPage // last: the list reaches down to its end
   let loaded = 0 // rows, as the server sent them
-  let isAwaited = false // the user reached the end during a load
+  let isAwaited = false // the user reached the end during a load, or after one that failed
 
   /** What comes back unchanged stays the very same, a row or all of them, so that it needn't be drawn again. */
   function kept(rows: Row[]) {
@@ -111,8 +111,9 @@ export function usePagedList<Row>(ask: (paging: Paging) => Promise<ListPage<Row>
     },
 
     async next() {
-      if (list.state === 'loading') isAwaited = true
-      else if (list.state === 'failed') await load(asked)
+      isAwaited = list.state !== 'done'
+      if (list.state === 'loading') return
+      if (list.state === 'failed') await load(asked)
       else if (!list.isEnded) await load({ Page: asked.Page * asked.PageSize / size + 1, PageSize: size })
       else if (endText) toast(endText, endDuration, endIcon)
     },
