@@ -1,5 +1,6 @@
 // The two kinds of people whose work the staff compares.
 import type { StatisticsTuple } from '@/api/records'
+import type { PeopleTaskQuery } from '@/api/statistics'
 import type { Column } from '@/components/charts/ColumnChart.vue'
 import type { Scale } from '@/components/charts/scale'
 import { toPercent } from '@/units/function'
@@ -9,7 +10,7 @@ import type { Option } from '@/units/options'
 export const PARTY_MEMBERS = 1
 export const GRID_MEMBERS = 2
 
-export interface Workers extends Option<number> {
+export interface Workers extends Option<PeopleTaskQuery['Worker']> {
   title: string
   /** What a column measures, and the field that holds it. */
   measure: string
