@@ -70,15 +70,16 @@ test('two persons of a flagged household are corrected, and sent together', asyn
   await expect(foot(app)).toBeVisible()
   expect(sent).toEqual([])
 
-  // meanwhile a colleague has noted something else of the mother
-  await answerWith(app, /abnormalhouseholdinfo\/\d+/, [father, { ...mother, comment: '同事所记' }, son], { times: 1 })
+  // meanwhile a colleague has noted something else of the mother, and that the son has moved away
+  const current = [father, { ...mother, comment: '同事所记' }, { ...son, residentialType: 10 }]
+  await answerWith(app, /abnormalhouseholdinfo\/\d+/, current, { times: 1 })
   await tapTwice(app, '提交修改')
   await app.isTold('修改成功!')
   await expect(app.screen).toContainText('暂无数据异常的人员信息!')
   expect(sent).toMatchObject([[
-    { id: father!.id, name: '欧阳明', relationshipToFamilyHead: 1, residentialType: 1 },
-    { id: mother!.id, tel: '15400000002', comment: '同事所记', residentialType: 1 },
-    { id: son!.id, name: son!.name, residentialType: 1 },
+    { id: father!.id, name: '欧阳明', relationshipToFamilyHead: 1, residentialType: father!.residentialType },
+    { id: mother!.id, tel: '15400000002', comment: '同事所记', residentialType: mother!.residentialType },
+    { id: son!.id, name: son!.name, residentialType: 10 },
   ]])
   expect(JSON.stringify(sent)).not.toMatch(/gender|gridName|idNumber|logicFamilyId/)
 

@@ -95,11 +95,11 @@ test('a grid member adds a daughter to a household and corrects her name', async
   expect(more).toEqual([])
 })
 
-test('whoever corrects a phone number leaves the ethnic group as the server has it', async ({ app }) => {
+test('whoever corrects a phone number leaves the ethnic group as the server has it, and who has moved away', async ({ app }) => {
   const members = watchWrites(app, /\/member\//)
   const person = {
     id: 7, name: '王小明', relationshipToFamilyHead: 1, address: '清源路18号', placeOfDomicile: '清源路18号', placeOfDomicileStatus: 1,
-    educationLevel: 3, maritalStatus: 1, politicalStatus: 1,
+    educationLevel: 3, maritalStatus: 1, politicalStatus: 1, residentialType: 10,
   }
   let national = '汉'
   await app.page.route(/mobileterminal\/\d+$/, route => route.fulfill({ json: [{ ...person, national }] }))
@@ -116,7 +116,8 @@ test('whoever corrects a phone number leaves the ethnic group as the server has 
     await app.tap('提交')
     await app.isTold('修改成功!')
   }
-  expect(members).toMatchObject([{ tel: '13900002222', national }, { tel: '13900002222', national }])
+  const corrected = { tel: '13900002222', national, residentialType: 10 }
+  expect(members).toMatchObject([corrected, corrected])
 })
 
 test('an identity number in sight can\'t be emptied; one that is hidden again stays as it is', async ({ app }) => {

@@ -44,7 +44,10 @@ export function useCorrections(entryId: Id, edition: Edition) {
     const gone = [...corrections.keys()].filter(id => !current.some(member => member.id === id))
     gone.forEach(id => corrections.delete(id))
     if (gone.length) throw new Error('有修改过的人员已不在本户，请核对！')
-    await changeAbnormal(entryId, current.map(member => ({ ...withoutEmptyNumbers(corrected(member)), residentialType: 1 })))
+    await changeAbnormal(entryId, current.map(member => ({
+      ...withoutEmptyNumbers(corrected(member)),
+      residentialType: member.residentialType || 1,
+    })))
   }
 
   return {
