@@ -261,13 +261,16 @@ test('a number that was corrected can\'t be emptied later, but taken back once t
   await expect(app.screen).not.toContainText(NUMBER)
 })
 
-test('with access, a number that is missing reads as missing, even where nobody of the household has one', async ({ app }) => {
+test('with access, a number that is missing reads as missing and must be filled in, even where nobody of the household has one', async ({ app }) => {
   await app.login('GridMember')
   await grantAccess(app, true)
   await openFlagged(app)
   await answerWith(app, /abnormalhouseholdinfo\/\d+/, [{ id: 1, name: '欧阳明', idNumber: '' }])
   await cards(app).first().getByRole('heading').click()
   await expect(app.screen).toContainText(/欧阳明.*身份证号\s*空/)
+  await app.tap('修改')
+  await app.tap('提交')
+  await app.isTold('请填写正确的身份证！')
 })
 
 test('a secretary reads both lists, and changes nothing', async ({ app }) => {

@@ -10,7 +10,7 @@ const head: FamilyMemberRecord = {
   placeOfDomicileStatus: 1, newLiveType: 1, educationLevel: 1, maritalStatus: 1, politicalStatus: 1, relationshipToFamilyHead: 1,
 }
 
-test.each<[Edition, cameWithNumber: boolean, Partial<FamilyMemberRecord>, string | undefined]>([
+test.each<[Edition, needsNumber: boolean, Partial<FamilyMemberRecord>, string | undefined]>([
   ['v1', true, {}, undefined],
   ['v1', true, { idNumber: '' }, '请填写正确的身份证！'],
   ['v1', true, { idNumber: '11010119900101123' }, '请填写正确的身份证！'],
@@ -23,9 +23,9 @@ test.each<[Edition, cameWithNumber: boolean, Partial<FamilyMemberRecord>, string
   ['v2', true, { maritalStatus: 0, placeOfDomicileStatus: 0 }, undefined],
   ['v2', true, { newLiveType: 0 }, '请选择居民的居住类型!'],
   ['v2', true, { newLiveType: 0, relationshipToFamilyHead: 0 }, '请选择与户主关系!'],
-])('in %s, come with a number: %s, %o', (edition, cameWithNumber, change, said) => {
+])('in %s, a number needed: %s, %o', (edition, needsNumber, change, said) => {
   const person = { ...head, ...change }
-  expect(firstFailure(person, correctionForm(edition, person, cameWithNumber).checks)?.text).toBe(said)
+  expect(firstFailure(person, correctionForm(edition, person, needsNumber).checks)?.text).toBe(said)
 })
 
 test.each([

@@ -10,12 +10,12 @@ const optional = (check: PersonCheck): PersonCheck =>
   ({ ...check, isOptional: true, fails: person => !!person[check.key] && check.fails(person) })
 
 /** Anything may be wrong in a flagged household, so that anything can be changed: the address, and who is the head. */
-export function correctionForm(edition: Edition, person: FamilyMemberRecord, cameWithNumber: boolean): PersonFormContent {
+export function correctionForm(edition: Edition, person: FamilyMemberRecord, needsNumber: boolean): PersonFormContent {
   const rows = [...editionRows(edition), relationRow(RelationToHead)]
   const checks = [
     ...personChecks
       .filter(({ key }) => key !== 'newLiveType')
-      .map(check => check.key === 'idNumber' && !cameWithNumber ? optional(check) : check),
+      .map(check => check.key === 'idNumber' && !needsNumber ? optional(check) : check),
     chosen('relationshipToFamilyHead', '请选择与户主关系!'),
     chosen('newLiveType', '请选择居民的居住类型!'),
   ]
