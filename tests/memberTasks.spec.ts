@@ -86,7 +86,7 @@ test('a party member goes from the badge to the open tasks, hands them in, and t
   await isShown(app, '未走访住户')
 })
 
-test('the narrowed list of the fourth edition keeps its stage, also after the app was away', async ({ app }) => {
+test('the narrowed list of the fourth edition keeps its stage, also after the app was away, until another is chosen', async ({ app }) => {
   await app.login('PartyMember', 4)
   await openSummary(app)
   await stepAway(app)
@@ -101,6 +101,9 @@ test('the narrowed list of the fourth edition keeps its stage, also after the ap
   await expect(button(app, '任务状态')).toHaveText('处理中')
   await expect(button(app, '任务状态')).toHaveAccessibleName('任务状态：处理中')
   await expect(offering(app, '处理')).toHaveCount(2)
+
+  await pick(app, '任务状态', '待评价')
+  await expect(cards(app).first()).toContainText('待评价')
 })
 
 test('a task is claimed after the warning, from its row or from its detail', async ({ app }) => {

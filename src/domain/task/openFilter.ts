@@ -12,6 +12,9 @@ export function narrowToOpenTasks(status = '') {
   storage.set('mytodo', { status, taskNumbers: getOwn('untodoNumber')?.taskNumbers ?? [] })
 }
 
+/** The list shows all tasks again. */
+export const endNarrowing = () => storage.remove('mytodo')
+
 /** A filter without numbers is none: it would ask for every task there is. */
 export function openFilter() {
   const filter = storage.get('mytodo')
