@@ -48,15 +48,15 @@ export function weizhi(text: string, character: string, skipped: number) {
 
 // A stored path such as /a/b/c/d.jpg is shown at an address that ends in d.jpg.
 
-const storedName = (path: string) => path.slice(weizhi(path, '/', 3) + 1)
-const serverRoot = () => publicBaseUrl().slice(0, weizhi(publicBaseUrl(), '/', 2))
-
 /** People name their files "3#楼" or "50%": such signs mean something else in an address. An encoded path stays as it is. */
 const encoded = (name: string) => name.replace(/[#?]|%(?![\da-f]{2})/gi, encodeURIComponent)
 
+const storedName = (path: string) => encoded(path.slice(weizhi(path, '/', 3) + 1))
+const serverRoot = () => publicBaseUrl().slice(0, weizhi(publicBaseUrl(), '/', 2))
+
 /** The address of an uploaded file. */
 export const visualImage = (path: string) =>
-  `${serverRoot()}/image/${GetCurrentSheqv()?.imagePrefix ?? ''}/${encoded(storedName(path))}`
+  `${serverRoot()}/image/${GetCurrentSheqv()?.imagePrefix ?? ''}/${storedName(path)}`
 
 /** The address of a picture in an article of the community. */
 export const visualcmsImage = (path: string) =>

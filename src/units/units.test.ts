@@ -50,6 +50,7 @@ test.each<[string, () => unknown, unknown]>([
   ['an encoded path', () => visualImage(encodeURI('/a/b/c/楼 50%.pdf')), 'https://one.example:8443/image/p/%E6%A5%BC%2050%25.pdf'],
   ['a picture of an article', () => visualcmsImage('/a/b/c/d.jpg'), 'https://one.example:8443/image/c/d.jpg'],
   ['one of the street office', () => visualJDBcmsImage('/a/b/c/d.jpg'), 'https://street.example/jdbcms/image/c/d.jpg'],
+  ['its name with signs of its own', () => visualcmsImage('/a/b/c/3#楼?.jpg'), 'https://one.example:8443/image/c/3%23楼%3F.jpg'],
 ])('%s', (_, result, expected) => {
   expect(result()).toEqual(expected)
 })

@@ -9,7 +9,7 @@ export const channelOf = (key: CmsChannelKey, channels: CmsChannel[] = []) =>
 export function withPictures(article: CmsContent, ofStreet = false): CmsContent {
   const addressOf = ofStreet ? visualJDBcmsImage : visualcmsImage
   const paths = article.imagePath?.filter(Boolean) ?? []
-  return { ...article, imagePath: paths.map(path => addressOf(path.replace(/[`\s]/g, ''))) }
+  return { ...article, imagePath: paths.map(path => addressOf(path.replace(/`/g, '').trim())) }
 }
 
 export const withShortTitle = (article: CmsContent, length = Infinity): CmsContent =>

@@ -22,8 +22,9 @@ test.each([
   ['an entry without a path', '[{"Name":"pdf"}]', true, undefined],
   ['an empty entry', '["pdf",null]', true, undefined],
   ['a path that climbs', list('/a/b/c/../../../api/user.pdf'), true, undefined],
-  ['a path with a query', list('/a/b/c/d.pdf?to=x'), true, undefined],
-  ['a path with a fragment', list('/a/b/c/d#.pdf'), true, undefined],
+  ['a name with signs of its own', list('/a/b/c/3#楼?to=x.pdf'), true, {
+    reports: [{ name: '报告1', url: 'https://server.example/image/common/3%23%E6%A5%BC%3Fto=x.pdf' }],
+  }],
   ['one bad path among good ones', list('/a/b/c/d.pdf', '/a/b/c/../e.pdf'), true, undefined],
   ['a path that climbs in disguise', list('/a/b/c/%2e%2e/d.pdf'), true, {
     reports: [{ name: '报告1', url: 'https://server.example/image/common/%252e%252e/d.pdf' }],

@@ -12,7 +12,7 @@ interface Entry {
 
 /** The path decides what is fetched from the community's server: it must stay below the uploaded files. */
 const isEntry = (entry: Partial<Entry> | null): entry is Entry =>
-  typeof entry?.Name === 'string' && typeof entry.PDFImagePath === 'string' && !/\.\.|[?#]/.test(entry.PDFImagePath)
+  typeof entry?.Name === 'string' && typeof entry.PDFImagePath === 'string' && !entry.PDFImagePath.includes('..')
 
 function reportsIn(text: string): Report[] | undefined {
   try {
