@@ -14,7 +14,7 @@ const ownCodeLoader = (): Plugin => ({
   apply: 'build',
   config: () => ({
     // left to itself, Vite doesn't name a file that needs no others
-    build: { modulePreload: { resolveDependencies: (file, needed) => [...new Set([file, ...needed])] } },
+    build: { modulePreload: { polyfill: false, resolveDependencies: (file, needed) => [...new Set([file, ...needed])] } },
   }),
   transform: {
     filter: { id: /vite\/preload-helper/ },
