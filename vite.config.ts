@@ -13,7 +13,7 @@ const ownCodeLoader = (): Plugin => ({
   name: 'own-code-loader',
   apply: 'build',
   config: () => ({
-    // left to itself, Vite doesn't name a file that needs no others
+    // left to itself, Vite doesn't name a file that needs no others; nor is its polyfill needed, for ours fetches each file
     build: { modulePreload: { polyfill: false, resolveDependencies: (file, needed) => [...new Set([file, ...needed])] } },
   }),
   transform: {

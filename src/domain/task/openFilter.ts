@@ -12,7 +12,7 @@ export function narrowToOpenTasks(status = '') {
   storage.set('mytodo', { status, taskNumbers: getOwn('untodoNumber')?.taskNumbers ?? [] })
 }
 
-/** The list shows all tasks again. */
+/** From its next load on, the list goes by its chips alone. */
 export const endNarrowing = () => storage.remove('mytodo')
 
 /** A filter without numbers is none: it would ask for every task there is. */
