@@ -2,7 +2,7 @@ import { createApp, defineComponent, h, nextTick } from 'vue'
 import { beforeEach, expect, test, vi } from 'vitest'
 import App from '@/App.vue'
 import { usePage } from './page'
-import { alivePages, back, open, redirect, relaunch, switchTab, topPage, userBack } from './pages'
+import { alivePages, back, followHistory, open, redirect, relaunch, stayFor, switchTab, topPage, userBack } from './pages'
 import { notice } from './toast'
 
 const log: string[] = []
@@ -97,6 +97,34 @@ test.each([
   slow.arrive()
   await late
   expect(topPage.value!.route.path).toBe('home')
+})
+
+test('a step back that is refused goes forward again, and adds no entry until the next tap', async () => {
+  const push = vi.spyOn(history, 'pushState')
+  const go = vi.spyOn(history, 'go').mockImplementation(() => {})
+  const arrive = async (depth: number) => {
+    dispatchEvent(new PopStateEvent('popstate', { state: { depth } }))
+    await new Promise(resolve => setTimeout(resolve))
+  }
+  followHistory()
+  await arrive(1)
+  await open('list')
+  let answer = () => {}
+  const sent = stayFor(() => new Promise<void>(resolve => { answer = resolve }))
+  push.mockClear()
+  go.mockClear()
+  await arrive(1)
+  expect(topPage.value!.route.path).toBe('list')
+  expect([push.mock.calls, go.mock.calls]).toEqual([[], [[1]]])
+  await arrive(2)
+
+  answer()
+  await sent
+  await arrive(1)
+  document.body.click()
+  await open('detail')
+  expect(push).toHaveBeenCalledOnce()
+  expect(go).toHaveBeenCalledOnce()
 })
 
 test.each(['unbuilt', 'unknown'])('an %s route says so and changes nothing', async path => {

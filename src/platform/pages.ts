@@ -195,18 +195,33 @@ let moving = false
 /** A frame's own entries may lie over those of its page, also after a reload. */
 let mayBeFramed = true
 
-/** Brings the history to as many entries as there are pages and dialogs. Going back takes the browser a moment: one at a time. */
+/** The highest entry that steps back have left above, as long as nobody has tapped since. */
+let above = 0
+/** Of the history when the app last added to it: a frame has added more if it has changed. */
+let ownLength = 0
+
+function addEntry() {
+  history.pushState({ depth: ++depth }, '')
+  ownLength = history.length
+  above = 0
+}
+
+/** Brings the history to as many entries as there are pages and dialogs. Moving takes the browser a moment: one at a time. */
 function syncHistory() {
   if (moving) return
   if (depth > wanted()) {
     moving = true
     // no event tells of a step between a frame's entries, but one tells of every step back from a new entry
     mayBeFramed ||= !!document.querySelector('iframe')
-    if (mayBeFramed) history.pushState({ depth: ++depth }, '')
+    if (mayBeFramed) addEntry()
     history.go(wanted() - depth)
   } else {
     mayBeFramed = false
-    while (depth < wanted()) history.pushState({ depth: ++depth }, '')
+    const next = Math.min(wanted(), above)
+    // where an entry was added without a tap, Chrome's back key skips all of them, and leaves the app
+    moving = depth < next && history.length === ownLength
+    if (moving) history.go(next - depth)
+    else while (depth < wanted()) addEntry()
   }
 }
 
@@ -214,10 +229,12 @@ export function followHistory() {
   addEventListener('popstate', ({ state }) => {
     const pressed = !moving
     moving = false
+    if (pressed) above = Math.max(above, depth)
     depth = depthOf(state)
     if (pressed) for (let steps = wanted() - depth; steps > 0; steps--) userBack()
-    syncHistory()
+    setTimeout(syncHistory) // after all hurried presses: two moves at once would end the requests under way
   })
+  addEventListener('click', () => { above = 0 }, true)
   watch(() => overlays.length, syncHistory)
 }
 
