@@ -18,9 +18,12 @@ test('a grid member finds a household, calls, checks its data, and removes who h
   await app.tap('搜索方式')
   await app.tap('电话号码')
   await app.tap('确定')
-  await search(app, '15476872032', '请输入电话号码')
+  await search(app, '+86 154 7687 2032', '请输入电话号码')
   await expect(cards(app)).toHaveCount(1)
   await expect(app.screen).toContainText('1户数2人数')
+  await app.fill('请输入电话号码', '')
+  await expect(cards(app)).toHaveCount(10)
+  await expect(app.screen).not.toContainText('1户数')
 
   await openHousehold(app, '罗国林')
   await app.tap('拨打15476872032')

@@ -206,8 +206,10 @@ test('a public demand begins with the grid member\'s own name and phone', async 
   await app.tap('提交')
   await app.isTold('请填写完整信息后，再提交！')
   await app.fill('居住地址', '梧桐巷口')
+  await expect(app.screen.getByLabel('联系电话')).toHaveValue('13800000101')
+  await app.fill('联系电话', '139 0000 2222') // as phones copy it
   await tapTwice(app, '提交')
   await app.isTold('提交成功')
   await isShown(app, '我的网格')
-  expect(sent).toMatchObject([{ partiesTel: '13800000101', partiesAddress: '梧桐巷口', specificContent: '路灯不亮' }])
+  expect(sent).toMatchObject([{ partiesTel: '13900002222', partiesAddress: '梧桐巷口', specificContent: '路灯不亮' }])
 })

@@ -24,6 +24,7 @@ export interface FormRow<Form> {
   readonly?: boolean
   /** What a plain row shows while it is empty: "无" unless given. */
   missing?: string
+  /** Of phone and digits: of the number, without what only groups its digits. */
   maxlength?: number
   /** Leaves out the blanks around a text. */
   trim?: boolean

@@ -6,3 +6,19 @@ export function shortened(text: string | number, length: number, mark = '...') {
   const characters = [...String(text)]
   return characters.slice(0, length).join('') + (characters.length > length ? mark : '')
 }
+
+/** A phone number without its country, and without what only groups its digits. */
+export const bareNumber = (text: string) => text.normalize('NFKC').replace(/[\s()\p{Pd}\p{Cf}]/gu, '').replace(/^\+86/, '')
+
+/**
+ * What is meant by a typed or copied text. Phones write a mobile number as "+86 139-0000-2222", between marks that nobody
+ * sees: it becomes its eleven digits. Anything else stays as it is, such as "0555-0101 转 8".
+ */
+export function meant(text: string) {
+  const seen = text.replace(/\p{Cf}/gu, '').trim()
+  const number = bareNumber(seen)
+  return /^1[3-9]\d{9}$/.test(number) ? number : seen
+}
+
+/** An identity number as it is printed. Keyboards also write "x", and blanks between its parts. */
+export const idNumberOf = (text: string) => text.replace(/[\s\p{Cf}]/gu, '').toUpperCase()

@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import type { CommunityRecord } from '@/api/community'
 import { storage } from '@/platform/storage'
 import { dateFormat, myTimeToLocal } from './date'
+import { meant } from './text'
 import {
   comCycleTime, getMonthStartAndEnd, toPercent, unique, visualcmsImage, visualImage, visualJDBcmsImage, weizhi,
 } from './function'
@@ -43,6 +44,14 @@ test.each<[string, () => unknown, unknown]>([
 
   ['the fourth slash', () => weizhi('/a/b/c/d.jpg', '/', 3), 6],
   ['one slash too few', () => weizhi('a/b', '/', 1), -1],
+
+  ['a mobile number from the contacts', () => meant('139 0000 2222'), '13900002222'],
+  ['one of an iPhone', () => meant('\u202d+86 139 0000 2222\u202c'), '13900002222'],
+  ['one in full-width digits', () => meant(' １３９－００００－２２２２ '), '13900002222'],
+  ['a landline', () => meant(' 0555-2345678 '), '0555-2345678'],
+  ['an extension', () => meant('139 0000 2222 转 8'), '139 0000 2222 转 8'],
+  ['two numbers', () => meant('13900002222 13900003333'), '13900002222 13900003333'],
+  ['a name', () => meant('欧阳 明'), '欧阳 明'],
 
   ['an uploaded picture', () => visualImage('/a/b/c/d.jpg'), 'https://one.example:8443/image/p/d.jpg'],
   ['a picture in a folder', () => visualImage('/a/b/c/2024/d.jpg'), 'https://one.example:8443/image/p/2024/d.jpg'],

@@ -8,11 +8,14 @@ import FormRows from './FormRows.vue'
 
 vi.mock('@/platform/pickers', () => ({ pickOne: vi.fn(), pickDate: vi.fn(), pickTime: vi.fn() }))
 
-const blank = { name: '', address: '', notes: '', education: -1 as number | string, time: '', given: '', illness: '', isAlone: 1 }
+const blank = { name: '', idNumber: '', tel: '', office: '', address: '', notes: '', education: -1 as number | string, time: '', given: '', illness: '', isAlone: 1 }
 type Person = typeof blank
 
 const rows: FormRow<Person>[] = [
   { key: 'name', label: '姓名', kind: 'text', trim: true },
+  { key: 'idNumber', label: '身份证号', kind: 'idCard' },
+  { key: 'tel', label: '联系电话', kind: 'digits' },
+  { key: 'office', label: '值班电话', kind: 'phone', maxlength: 11 },
   { key: 'address', label: '住所', kind: 'area', oneLine: true, clearable: true },
   { key: 'notes', label: '备注', kind: 'area' },
   { key: 'education', label: '文化程度', kind: 'choice', options: byPosition(['空', '小学', '初中']) },
@@ -90,6 +93,32 @@ test('blanks around a text stay in sight while more may come, but never reach th
   input.dispatchEvent(new Event('blur'))
   await nextTick()
   expect(input.value).toBe('李')
+})
+
+test.each<{ key: 'idNumber' | 'tel' | 'office'; typed: string; kept: string; shown?: string }>([
+  { key: 'idNumber', typed: '110101 19800101 123x', kept: '11010119800101123X' },
+  { key: 'tel', typed: '+86 139 0000 2222', kept: '13900002222' },
+  { key: 'tel', typed: '0555-0101 转 8', kept: '0555-0101 转 8' },
+  { key: 'office', typed: '139 0000 2', kept: '139 0000 2' },
+  { key: 'office', typed: '139 0000 222', kept: '1390000222' }, // one more is to come
+  { key: 'office', typed: '139 0000 2222', kept: '13900002222' },
+  { key: 'office', typed: '0555-2345678', kept: '05552345678' },
+  { key: 'office', typed: '139 0000 2222 139 0000 3333', shown: '139 0000 2222 ', kept: '13900002222' },
+  { key: 'office', typed: '139 5|0000 2222', shown: '139 |0000 2222', kept: '13900002222' }, // what has no room is not typed
+])('a number is kept as it is meant: $typed in $key', async ({ key, typed, kept, shown = typed }) => {
+  show()
+  const input = document.querySelector<HTMLInputElement>(`[data-key=${key}]`)!
+  const caret = typed.indexOf('|')
+  input.value = typed.replace('|', '')
+  if (caret > 0) input.setSelectionRange(caret, caret)
+  input.dispatchEvent(new Event('input'))
+  await nextTick()
+  expect(page.form[key]).toBe(kept)
+  expect(input.value).toBe(shown.replace('|', ''))
+  if (caret > 0) expect(input.selectionStart).toBe(shown.indexOf('|'))
+  input.dispatchEvent(new Event('blur'))
+  await nextTick()
+  expect(input.value).toBe(kept)
 })
 
 test('a long line may wrap, but holds no line break; the caret stays', () => {
