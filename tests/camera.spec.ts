@@ -125,6 +125,34 @@ for (const [what, width, prepare] of cameras) {
   })
 }
 
+test('a photo stands upright though the phone is held sideways, and its screen locked', async ({ app }) => {
+  await app.page.evaluate(() => {
+    ImageCapture.prototype.takePhoto = () => { // black, and white at the right
+      const still = new OffscreenCanvas(40, 20)
+      const brush = still.getContext('2d')!
+      brush.fillRect(0, 0, 40, 20)
+      brush.fillStyle = '#fff'
+      brush.fillRect(20, 0, 20, 20)
+      return still.convertToBlob()
+    }
+  })
+  await openCamera(app)
+  await shutter(app).evaluate((button: HTMLElement) => {
+    const accelerationIncludingGravity = { x: 9.6, y: 1, z: 2 } // its right side is up
+    dispatchEvent(new DeviceMotionEvent('devicemotion', { accelerationIncludingGravity }))
+    button.click()
+  })
+  await app.tap('完成')
+  const topAndBottom = await photos(app).evaluate(async (photo: HTMLImageElement) => {
+    await photo.decode()
+    const canvas = Object.assign(document.createElement('canvas'), { width: photo.naturalWidth, height: photo.naturalHeight })
+    const brush = canvas.getContext('2d')!
+    brush.drawImage(photo, 0, 0)
+    return [5, 35].map(y => brush.getImageData(10, y, 1, 1).data[0]! > 128 ? 'white' : 'black')
+  })
+  expect(topAndBottom).toEqual(['white', 'black'])
+})
+
 /** The photo that is taken next comes only with the event "ready". Runs in the page. */
 function holdPhoto() {
   const { toBlob } = HTMLCanvasElement.prototype

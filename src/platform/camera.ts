@@ -8,7 +8,23 @@ const WIDEST_STILL = 2 * LONGEST_SIDE
 /** The camera on the phone's back, with a picture of about this width. */
 export async function openCamera(width: number): Promise<MediaStream> {
   if (!navigator.mediaDevices) throw new DOMException('a page without https has no camera', 'NotFoundError')
-  return navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment', width: { ideal: width } } })
+  const camera = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment', width: { ideal: width } } })
+  followTurns(camera)
+  return camera
+}
+
+/** Quarters by which the phone is held further to the left than its screen shows: that may be locked upright. */
+let turns = 0
+
+/** Notes them until this camera is closed. iPhones tell nothing unasked. */
+function followTurns(camera: MediaStream) {
+  turns = 0
+  addEventListener('devicemotion', function note({ accelerationIncludingGravity: up }) {
+    if (!camera.active) return removeEventListener('devicemotion', note)
+    const [x, y, z] = [up?.x ?? 0, up?.y ?? 0, up?.z ?? 0]
+    const isFlat = 2 * Math.hypot(x, y) <= Math.abs(z)
+    turns = isFlat ? 0 : Math.round(Math.atan2(x, y) / (Math.PI / 2) - screen.orientation.angle / 90)
+  })
 }
 
 /** False when there is none, or the user is known to have refused it. Asks the user nothing. */
@@ -24,11 +40,12 @@ export async function mayOpenCamera() {
 export async function takePhoto(screen: HTMLVideoElement): Promise<File> {
   const [track] = (screen.srcObject as MediaStream).getVideoTracks()
   // the frame first: by the time that a still has failed, the phone points elsewhere
-  const frame = await jpegOf(screen, screen.videoWidth, screen.videoHeight)
+  const held = turns
+  const frame = await jpegOf(screen, screen.videoWidth, screen.videoHeight, held)
   const tooLate = new Promise<undefined>(resolve => setTimeout(resolve, MOMENT))
   try {
     const still = await Promise.race([stillOf(track!), tooLate])
-    return still ? await shrink(still) : frame
+    return still ? await shrink(still, held) : frame
   } catch {
     return frame
   }
