@@ -198,6 +198,9 @@ test('a grid member logs visits to key persons and finds them on the second tab'
   await grantAccess(app, true)
   await app.login('GridMember')
   await expect(badge(app)).toHaveText('4')
+  await app.tap('工作台')
+  const visits = app.screen.getByText(/^\d+\/\d+$/).first()
+  const [done, due] = (await visits.textContent())!.split('/')
   async function begin() {
     await tabBar(app).getByText('首页').click()
     await app.tap('重点人员')
@@ -219,6 +222,8 @@ test('a grid member logs visits to key persons and finds them on the second tab'
   await isShown(app, '重点人员遍访')
   await expect(cards(app).filter({ hasText: '正好是六个字' })).toContainText(`${first}家走访`)
   await expect(badge(app)).toHaveText('3')
+  await app.tap('工作台')
+  await expect(visits).toHaveText(`${Number(done) + 1}/${due}`)
   expect((await sent).postDataJSON()).toMatchObject({ visitWay: 1, comment: '', visitImagePath: [], isOpinoin: false })
 
   const [, another] = await begin()

@@ -1,14 +1,21 @@
 import { topPage } from './pages'
 import { storage } from './storage'
 
+/** How long the tabs are fresh after the start, in ms. */
+const FRESH = 10 * 60_000
+
 /** The app comes and goes with its window; the page on top is shown and hidden with it. */
 export function followForeground() {
   let wasAway = false
+  let leftAt = Date.now()
   document.addEventListener('visibilitychange', () => {
     if (document.hidden) {
-      // after the first absence the tabs are still fresh
+      // after a short first absence the tabs are still fresh
       if (wasAway) storage.set('appHide', [true, true, true])
       wasAway = true
+      leftAt = Date.now()
+    } else if (Date.now() - leftAt > FRESH) {
+      storage.set('appHide', [true, true, true])
     }
     topPage.value?.hooks.fire(document.hidden ? 'hide' : 'show')
   })
