@@ -1,9 +1,9 @@
 import { store } from '@/store'
 import { follow } from './links'
 
-/** Calls the first number in a text such as "0555-0101 转 8". Some servers write a phone number as a number. */
+/** Calls the first number in a text such as "(0555)0101 转 8". Some servers write a phone number as a number. */
 export async function callPhone(text: string | number) {
-  const number = String(text).match(/\+?\d[\d -]*/)?.[0].replace(/[ -]/g, '')
+  const number = String(text).match(/(?:0\d{2,3}[)）]|\+?\d)[\d \p{Pd}]*/u)?.[0].replace(/[^+\d]/g, '')
   if (number && await store.requestPermissions('CALL_PHONE') === 1) follow({ href: `tel:${number}` })
 }
 
