@@ -107,7 +107,7 @@ test('scores stay between 0 and 100, also in a field that is not left', testBuil
   await fields.nth(2).focus()
   await expect(fields.nth(2)).toHaveValue('')
 
-  const cases = [['-5', '0', '评分不能为负数'], ['150', '100', '评分不能超过100'], ['-', '0'], ['９０', '90'], ['9.5', '9.5']]
+  const cases = [['-5', '0', '评分不能为负数'], ['150', '100', '评分不能超过100'], ['85,', '0', '评分须为数字'], ['９０', '90'], ['9.5', '9.5']]
   for (const [typed, kept, said] of cases) {
     await fields.nth(3).fill(typed!)
     await fields.nth(3).blur()

@@ -8,7 +8,8 @@ export const rateStandard = [
 
 /** What a typed text counts as, and what is said when that is not what was typed. To the server, 0 is "not scored". */
 export function scoreOf(typed: string): { score: number; complaint?: string } {
-  const score = Number(typed.normalize('NFKC')) || 0 // Chinese keyboards also write ９０
+  const score = Number(typed.normalize('NFKC')) // Chinese keyboards also write ９０
+  if (Number.isNaN(score)) return { score: 0, complaint: '评分须为数字' }
   if (score < 0) return { score: 0, complaint: '评分不能为负数' }
   if (score > 100) return { score: 100, complaint: '评分不能超过100' }
   return { score }
