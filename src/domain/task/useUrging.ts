@@ -16,7 +16,7 @@ export function useUrging(changed: () => void) {
     isUrged: (id: Id) => urged.has(id),
     allowAgain: () => urged.clear(),
     urge: (id: Id) => submit(() => PressTask(id), {
-      of: id, done: '催办成功!', failed: '催办失败,请重试!', changed, after: () => urged.add(id),
+      of: id, adds: true, done: '催办成功!', failed: '催办失败,请重试!', changed, after: () => urged.add(id),
     }),
   }
 }
