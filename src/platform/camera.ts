@@ -5,26 +5,24 @@ const MOMENT = 1500
 /** A camera whose smallest stills are wider takes none: decoding one could cost the page its life. */
 const WIDEST_STILL = 2 * LONGEST_SIDE
 
-/** The camera on the phone's back, with a picture of about this width. */
-export async function openCamera(width: number): Promise<MediaStream> {
-  if (!navigator.mediaDevices) throw new DOMException('a page without https has no camera', 'NotFoundError')
-  const camera = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment', width: { ideal: width } } })
-  followTurns(camera)
-  return camera
-}
-
+let opened: MediaStream | undefined
 /** Quarters by which the phone is held further to the left than its screen shows: that may be locked upright. */
 let turns = 0
 
-/** Notes them until this camera is closed. iPhones tell nothing unasked. */
-function followTurns(camera: MediaStream) {
-  turns = 0
-  addEventListener('devicemotion', function note({ accelerationIncludingGravity: up }) {
-    if (!camera.active) return removeEventListener('devicemotion', note)
-    const [x, y, z] = [up?.x ?? 0, up?.y ?? 0, up?.z ?? 0]
-    const isFlat = 2 * Math.hypot(x, y) <= Math.abs(z)
-    turns = isFlat ? 0 : Math.round(Math.atan2(x, y) / (Math.PI / 2) - screen.orientation.angle / 90)
-  })
+/** The camera on the phone's back, with a picture of about this width. */
+export async function openCamera(width: number): Promise<MediaStream> {
+  if (!navigator.mediaDevices) throw new DOMException('a page without https has no camera', 'NotFoundError')
+  opened = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment', width: { ideal: width } } })
+  addEventListener('devicemotion', noteTurns)
+  return opened
+}
+
+/** Until the camera is closed. iPhones tell nothing unasked. */
+function noteTurns({ accelerationIncludingGravity: up }: DeviceMotionEvent) {
+  if (!opened?.active) return removeEventListener('devicemotion', noteTurns)
+  const [x, y, z] = [up?.x ?? 0, up?.y ?? 0, up?.z ?? 0]
+  const isFlat = 2 * Math.hypot(x, y) <= Math.abs(z)
+  turns = isFlat ? 0 : Math.round(Math.atan2(x, y) / (Math.PI / 2) - screen.orientation.angle / 90)
 }
 
 /** False when there is none, or the user is known to have refused it. Asks the user nothing. */

@@ -232,7 +232,7 @@ export function followHistory() {
     if (pressed) above = Math.max(above, depth)
     depth = depthOf(state)
     if (pressed) for (let steps = wanted() - depth; steps > 0; steps--) userBack()
-    setTimeout(syncHistory) // after all hurried presses: two moves at once would end the requests under way
+    setTimeout(syncHistory) // hurried presses first: two moves at once can end a request under way
   })
   addEventListener('click', () => { above = 0 }, true)
   watch(() => overlays.length, syncHistory)

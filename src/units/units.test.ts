@@ -47,6 +47,7 @@ test.each<[string, () => unknown, unknown]>([
 
   ['a mobile number from the contacts', () => meant('139 0000 2222'), '13900002222'],
   ['one of an iPhone', () => meant('\u202d+86 139 0000 2222\u202c'), '13900002222'],
+  ['one of a list of calls', () => meant('8613900002222'), '13900002222'],
   ['one in full-width digits', () => meant(' １３９－００００－２２２２ '), '13900002222'],
   ['a landline', () => meant(' 0555-2345678 '), '0555-2345678'],
   ['an extension', () => meant('139 0000 2222 转 8'), '139 0000 2222 转 8'],
