@@ -17,7 +17,7 @@ export async function openCamera(width: number): Promise<MediaStream> {
   return opened
 }
 
-/** Until the camera is closed. iPhones tell nothing unasked. */
+/** Listens until the camera is closed. iPhones tell nothing unasked. */
 function noteTurns({ accelerationIncludingGravity: up }: DeviceMotionEvent) {
   if (!opened?.active) return removeEventListener('devicemotion', noteTurns)
   const [x, y, z] = [up?.x ?? 0, up?.y ?? 0, up?.z ?? 0]

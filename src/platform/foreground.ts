@@ -1,7 +1,7 @@
 import { topPage } from './pages'
 import { storage } from './storage'
 
-/** How long the tabs are fresh after the start, in ms. */
+/** A first absence up to this long leaves the tabs fresh, in ms. */
 const FRESH = 10 * 60_000
 
 /** The app comes and goes with its window; the page on top is shown and hidden with it. */

@@ -2,7 +2,7 @@ import { store } from '@/store'
 import { follow } from './links'
 
 /** A whole mobile number stands for itself: another may follow. Others may begin with an area code in brackets. */
-const NUMBER = /1[3-9]\d{9}(?!\d)|(?:(?:\+86|0\d{2,3})[)）]|\+?\d)[\d \p{Pd}]*/u
+const NUMBER = /1[3-9](?:[ \p{Pd}]?\d){9}(?!\d)|(?:(?:\+86|0\d{2,3})[)）]|\+?\d)[\d \p{Pd}]*/u
 
 /** Calls the first number in a text such as "(0555)0101 转 8". Some servers write a phone number as a number. */
 export async function callPhone(text: string | number) {

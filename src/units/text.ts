@@ -7,9 +7,9 @@ export function shortened(text: string | number, length: number, mark = '...') {
   return characters.slice(0, length).join('') + (characters.length > length ? mark : '')
 }
 
-/** A phone number as it is dialled within the country, without what only groups its digits: a landline begins with 0. */
+/** A phone number as it is dialled within the country, without what only groups its digits. Landlines begin with 0. */
 export const bareNumber = (text: string) => text.normalize('NFKC').replace(/[\s()\p{Pd}\p{Cf}]/gu, '')
-  .replace(/^\+86(?=0|1[3-9])|^86(?=1[3-9]\d{9})/, '').replace(/^\+86/, '0')
+  .replace(/^\+86(?=0|1[3-9]|[48]00)|^86(?=1[3-9]\d{9})/, '').replace(/^\+86/, '0')
 
 /**
  * What is meant by a typed or copied text. Phones write a mobile number as "+86 139-0000-2222", between marks that nobody

@@ -104,6 +104,7 @@ test.each<{ key: 'idNumber' | 'tel' | 'office'; typed: string; kept: string; sho
   { key: 'office', typed: '139 0000 2222', kept: '13900002222' },
   { key: 'office', typed: '0555-2345678', kept: '05552345678' },
   { key: 'office', typed: '+86 10 5550 1234', kept: '01055501234' },
+  { key: 'office', typed: '+86 400-555-0101', kept: '4005550101' },
   { key: 'office', typed: '139 0000 2222 139 0000 3333', shown: '139 0000 2222 ', kept: '13900002222' },
   { key: 'office', typed: '139 5|0000 2222', shown: '139 |0000 2222', kept: '13900002222' }, // what has no room is not typed
 ])('a number is kept as it is meant: $typed in $key', async ({ key, typed, kept, shown = typed }) => {
