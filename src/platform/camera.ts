@@ -37,8 +37,8 @@ export async function mayOpenCamera() {
 /** A photo of what a live picture shows: the camera's still, which is sharper, else the frame on the screen. */
 export async function takePhoto(screen: HTMLVideoElement): Promise<File> {
   const [track] = (screen.srcObject as MediaStream).getVideoTracks()
-  // the frame first: by the time that a still has failed, the phone points elsewhere
   const held = turns
+  // the frame first: by the time that a still has failed, the phone points elsewhere
   const frame = await jpegOf(screen, screen.videoWidth, screen.videoHeight, held)
   const tooLate = new Promise<undefined>(resolve => setTimeout(resolve, MOMENT))
   try {
