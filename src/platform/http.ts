@@ -111,7 +111,7 @@ interface Call extends RequestInit {
 }
 
 /** The whole answer; a connection that breaks off halfway is a failure like any other. */
-async function call(url: string, { timeout, isWrite, onProgress, ...options }: Call) {
+async function callOnce(url: string, { timeout, isWrite, onProgress, ...options }: Call) {
   // the browser would take the token along to whatever server is named
   const redirect = options.headers.Token ? 'error' : 'follow'
   const hasLine = globalThis.navigator?.onLine !== false
@@ -170,6 +170,24 @@ function post(url: string, header: Record<string, string>, body: FormData, onSen
     for (const [name, value] of Object.entries(header)) request.setRequestHeader(name, value)
     request.send(body)
   }).finally(stop)
+}
+
+/** While the phone wakes it has no line yet. For so many milliseconds a read is tried again, after a pause. */
+const WAKING = 6000
+const PAUSE = 500
+let wokenAt = -WAKING
+globalThis.document?.addEventListener('visibilitychange', () => { wokenAt = performance.now() })
+
+/** A write is never tried again: it may have arrived. */
+async function call(url: string, options: Call) {
+  for (;;) {
+    try {
+      return await callOnce(url, options)
+    } catch (failure) {
+      if (options.isWrite || performance.now() - wokenAt > WAKING) throw failure
+    }
+    await new Promise(resolve => setTimeout(resolve, PAUSE))
+  }
 }
 
 export const http = {
