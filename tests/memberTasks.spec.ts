@@ -180,6 +180,23 @@ test('the claim list stays under a detail, still pages and refreshes after it, a
   await expect(button(app, '任务状态')).toHaveText('待分配')
 })
 
+test('a phone that wakes says nothing of a line that is back in a moment, and keeps the tasks when there is none', async ({ app }) => {
+  await app.login('PartyMember')
+  await openClaimList(app)
+  await loseRequests(app, '**/api/**')
+  await stepAway(app)
+  await app.page.waitForTimeout(2000)
+  const renewed = app.page.waitForResponse(/taskcenter\/list/)
+  await app.page.unroute('**/api/**')
+  await renewed
+  expect(await app.page.evaluate(() => (window as unknown as { told: string[] }).told.join())).not.toContain('失败')
+
+  await loseRequests(app, '**/api/**')
+  await stepAway(app)
+  await app.isTold('获取失败')
+  await expect(cards(app)).toHaveCount(10)
+})
+
 test('what can\'t be read is not passed off as known', async ({ app }) => {
   await app.login('PartyMember')
   await expect(badge(app)).toHaveText('5')

@@ -73,7 +73,7 @@ type AppEvents = {
   refresh5: unknown
 
   /** The home tab was pulled down, or is back from the background. */
-  onPullDownRefresh: unknown
+  onPullDownRefresh: { isPullDownRefresh?: boolean }
 
   // the second tab passes on to its content what happens to it
   /** On a pull-down the content keeps its filters. */
