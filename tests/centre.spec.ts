@@ -54,6 +54,11 @@ test('a grid member sees the month\'s work, and what is open as it changes', asy
   await answerWith(app, '**/gridmemberworklog/*/incompletestatistics*', open + 4)
   await app.page.clock.fastForward(10_000)
   await expect(badge(app)).toHaveText(String(open + 4))
+
+  // what is counted changes on many other pages
+  await answerWith(app, '**/statistics/gridmember/count', { visitsCount: done, total: due! + 1 })
+  await app.tap('工作台')
+  await expect(visits).toHaveText(`${done}/${due! + 1}`)
 })
 
 test('a new cycle comes with its name, and keeps no figures of the last one', async ({ app }) => {
