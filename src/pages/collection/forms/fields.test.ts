@@ -73,10 +73,11 @@ test('no address holds a line break', () => {
 })
 
 test.each([
-  ['91990102MA00001001', 'Tyshxydm'],
-  ['91990102mA00001001', 'Zcmc'],
-  ['91990102MA0000100', 'Zcmc'],
-  ['91990102MA000010011', 'Zcmc'],
-])('%s is searched as %s', (text, key) => {
-  expect(unitSearchOf(text)).toEqual({ [key]: text })
+  ['91990102MA00001001', { Tyshxydm: '91990102MA00001001' }],
+  ['91990102 ma00001001 ', { Tyshxydm: '91990102MA00001001' }],
+  ['91990102MA0000100', { Zcmc: '91990102MA0000100' }],
+  ['91990102MA000010011', { Zcmc: '91990102MA000010011' }],
+  ['清源 理发店 ', { Zcmc: '清源 理发店' }],
+])('"%s" is searched as %o', (text, query) => {
+  expect(unitSearchOf(text)).toEqual(query)
 })

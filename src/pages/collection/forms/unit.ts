@@ -1,8 +1,12 @@
 import type { ReliefUnit, UnitDetails } from '@/api/collection'
+import { idNumberOf } from '@/units/text'
 import { address, chosen, long, optional, typed, type Fields } from './fields'
 
 /** What doesn't look like a unified social credit code is taken for a name. */
-export const unitSearchOf = (text: string) => /^[A-Z\d]{18}$/.test(text) ? { Tyshxydm: text } : { Zcmc: text }
+export function unitSearchOf(text: string) {
+  const code = idNumberOf(text)
+  return /^[A-Z\d]{18}$/.test(code) ? { Tyshxydm: code } : { Zcmc: text.trim() }
+}
 
 export const unitFields: Fields<UnitDetails> = [
   typed('tyshxydm', '统一社会信用代码', { kind: 'idCard', heading: '企业信息' }),
