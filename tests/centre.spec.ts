@@ -71,6 +71,11 @@ test('a new cycle comes with its name, and keeps no figures of the last one', as
   await app.pullDown()
   await expect(app.screen.getByRole('heading', { name: '工作足迹' })).toHaveText('2099年01月工作足迹')
   await expect(figures).toHaveCount(0)
+
+  await answerWith(app, /performanceappraisalcycle$/, { id: 10, startTime: '2099-02-01T00:00:00', endTime: '2099-02-28T23:59:59' })
+  await app.tap('首页')
+  await app.tap('工作台')
+  await expect(app.screen.getByRole('heading', { name: '工作足迹' })).toHaveText('2099年02月工作足迹')
 })
 
 test('a secretary decides on a grid member\'s request', async ({ app }) => {

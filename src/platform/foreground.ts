@@ -23,8 +23,8 @@ export function followForeground() {
 
 export const isInForeground = () => !document.hidden
 
-/** True once for each tab after the app was away: time to refresh what it shows. */
-export function isBack(tab: 0 | 1 | 2) {
+/** True once for each tab after the app was away: time to refresh what it shows. The third does so whenever it is shown. */
+export function isBack(tab: 0 | 1) {
   const flags = storage.get('appHide')
   if (!flags?.[tab]) return false
   flags[tab] = false
