@@ -23,7 +23,10 @@ export function followForeground() {
 
 export const isInForeground = () => !document.hidden
 
-/** True once for each tab after the app was away: time to refresh what it shows. The third does so whenever it is shown. */
+/**
+ * True once for each of the first two tabs after the app was away: time to refresh what it shows. The third needs no flag:
+ * it refreshes whenever it is shown.
+ */
 export function isBack(tab: 0 | 1) {
   const flags = storage.get('appHide')
   if (!flags?.[tab]) return false
