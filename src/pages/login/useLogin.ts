@@ -74,7 +74,7 @@ export function useLogin(hasCommunity = () => true) {
   }
 
   function login() {
-    contentmima.account = contentmima.account.replace(/[\s\p{Cf}]/gu, '') // as a phone number has them that was copied
+    contentmima.account = contentmima.account.replace(/[\s\p{Cf}]/gu, '') // blanks and unseen marks of a copied phone number
     if (!hasCommunity()) toast('请选择社区！')
     else if (isFilled()) {
       if (checked.value) void submit(send, { failed: '登录失败,请重试!' })
